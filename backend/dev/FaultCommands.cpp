@@ -32,7 +32,7 @@ std::string Delay(Call& call, const Words& words) {
     return "ok";
 }
 
-// Demands a version from all clients. It must be one that the CDN serves, or they would restart for ever.
+// Makes all clients load this version of the configuration or the texts. The CDN must have it, or they would restart for ever.
 std::string Require(Call& call, const Words& words) {
     const bool isConfig = words[0] == "config";
     if (!isConfig && words[0] != "texts") Throw("Neither config nor texts");

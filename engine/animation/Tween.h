@@ -75,7 +75,7 @@ public:
     Tween Loops(int passes, LoopType type = LoopType::Restart) const;
     Tween Snap() const;
     Tween OnUpdate(Delegate<void()> call) const;
-    // Replaces the former callback; an empty delegate removes it.
+    // Calls `call` when the tween has ended, in place of the callback that was set before. An empty delegate removes that.
     Tween OnComplete(Delegate<void()> call) const;
 
     // Stops the tween where it is. With `complete` it jumps to its end and calls `OnComplete`, but not the callbacks still due in a

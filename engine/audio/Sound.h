@@ -11,7 +11,7 @@ public:
 
     // The resource of that id. If it is missing or broken, that is logged, and the sound is half a second of silence.
     static Ptr<Sound> Load(std::string_view id);
-    // Throws when the bytes are no whole Ogg Vorbis file.
+    // Makes a sound of an Ogg Vorbis file. Throws if the bytes aren't a whole one.
     static Ptr<Sound> Decode(std::string_view id, const ResourceBytes& bytes);
     static Ptr<Sound> Silence(std::string_view id, double seconds = StandInSeconds);
 

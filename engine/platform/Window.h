@@ -29,7 +29,7 @@ public:
     ~Window();
 
     bool IsOffScreen() const { return isOffScreen; }
-    // Call before each frame.
+    // Handles what the player has done with mouse, keys and window. Call it before each frame.
     void ReadEvents();
     // Turns the window if the picture's orientation has changed, and fits the picture into it. The window has a size of its own for each
     // orientation.

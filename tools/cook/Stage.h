@@ -14,7 +14,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Where an author has written something.
+// A line of a content file, for an error message about it.
 struct Place {
     std::string_view file; // from the project's root
     int line = 0;

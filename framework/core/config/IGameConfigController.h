@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 
 // The rows of a table, in the order in which they were loaded.
 using RowsById = Dictionary<std::string, Ptr<IValueObject>>;
-// Throws when two rows have one id.
+// Returns the rows by their ids. Throws if two of them have the same.
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows);
 
 template <class T> Ptr<T> RowAs(const Ptr<IValueObject>& row) {

@@ -16,7 +16,7 @@ public:
     virtual Routine Invoke() = 0;                       // sends it as an HTTP request of its own
     virtual void ProcessResponse(std::string_view text) = 0;
     virtual std::string BuildURL(bool ommitGateway) const = 0;
-    virtual std::string MaskedURL(bool ommitGateway) const = 0; // for logs and reports, which may not use BuildURL
+    virtual std::string MaskedURL(bool ommitGateway) const = 0; // the URL without its secrets, for logs and reports
     virtual void Destroy() = 0;
     virtual bool HasEnded() const = 0; // true once it was answered or destroyed: it calls no callback any more
     virtual bool IsRecoverable() const = 0;

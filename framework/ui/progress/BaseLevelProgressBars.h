@@ -36,7 +36,7 @@ public:
 
 class IClanStandingSource : public virtual IGameService {
 public:
-    // None outside a clan.
+    // The points and the level of the player's clan. None if he isn't in one.
     virtual std::optional<LevelStanding> ClanStanding() const = 0;
 };
 

@@ -37,7 +37,8 @@ struct PlayAhead {
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
-    Dictionary<std::string, std::int64_t> Counted; // by the row's id in `GamePassExp`: what he has done since it last gave him `Exp`
+    // for each row of `GamePassExp`, how much the player has done since that row last gave him points
+    Dictionary<std::string, std::int64_t> Counted;
     PlayAhead Ahead;
 
     FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)

@@ -59,7 +59,8 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    Ptr<Backend::PlayerJourneyData> fetchedBefore; // as long as `FetchedData()` returns this, `PlayerJourneyData` is newer
+    // what `FetchedData()` returned when `PlayerJourneyData` was stored; anything else that it returns is newer
+    Ptr<Backend::PlayerJourneyData> fetchedBefore;
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

@@ -52,7 +52,7 @@ private:
                                  GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
     }
 
-    // If wins count only in one game, the title names it, as the player may be playing another one.
+    // The title of the notification. If wins count only in one game, it names that game, as the player may be playing another one.
     static std::string TitleOf(const TournamentTO& tournament) {
         if (const std::string game = TournamentViewHelper::OnlyGameOf(tournament); !game.empty())
             return Format(GetLocalizedString("TournamentTierEnteredTournamentAt"), game);

@@ -83,7 +83,8 @@ void WebPicture::OnArrived(Ptr<Sprite> sprite) {
 
 }
 
-// Put on an image's scene object: fetches the image's pictures, and knows which of them is wanted now.
+// Loads the profile picture for the image on the same scene object. If another picture is wanted before the first has come, shows only that
+// one.
 class ProfileImageLoader : public Component {
 public:
     void Load(const std::string& picture) {

@@ -29,7 +29,7 @@ public:
     // Moves all covers by `rows` rows, then calls `done`.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;
 
-    // The cover of that cell; null if it has none.
+    // The symbol that was laid over that cell; null if there is none.
     Ref<BaseReelSymbolComponent> At(Rules::Cell cell) const;
     List<Rules::Cell> Cells() const;
 

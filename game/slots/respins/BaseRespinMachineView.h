@@ -53,7 +53,7 @@ public:
 
     Ptr<const BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
     Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;
-    // The cells that spin and are collected.
+    // The cells of the respin grid, which turn independently of each other.
     const RespinCells& IndependentReelsList() const { return grid.Cells(); }
     const Grid& ExtraGrid(int extraGrid) const { return extraGrids[extraGrid]; }
     const ReelStrip& RespinSet(int col = 0) const { return respinStrips[respinStrips.HasIndex(col) ? col : 0]; }

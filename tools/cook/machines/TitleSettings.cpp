@@ -61,7 +61,8 @@ Settings SharedLists(const MachineFile& machine) {
     return lists;
 }
 
-// The whole numbers that a key of the file lists, or the setting that it names: "8~4000&12~6000" has two entries of two.
+// Reads groups of `perEntry` whole numbers each, such as "8~4000&12~6000", from a key of the machine file or from the setting that the key
+// names.
 List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, int perEntry) {
     const JsonValue& name = machine.json[key];
     if (name.IsNull()) return {};

@@ -22,7 +22,7 @@ constexpr const char* BotClanNames[] = {
     "Thunder Buffalo",  "Cozy Corner",     "Moon Howlers",  "Sunday Spinners", "Emerald Order",  "Lazy Lions",      "Polar Stars",
     "Ruby Rebels",      "Happy Hoarders",  "Canyon Crew",   "Tiger Lilies",    "Feather Light",  "Grand Slammers",  "Honey Badgers",
     "Crown Jewels",     "Salty Sailors",   "Comet Chasers", "Jolly Jesters",   "Quiet Storm",    "Last Spin Home"};
-// Bots with a lower number are members of the clans above. The others join clans later.
+// Bots with a lower number are members of the clans in `BotClanNames` from the start. The others join clans later.
 constexpr int FirstFreeBot = 500;
 constexpr int FewestSecondsBetweenDeeds = 120, MostSecondsBetweenDeeds = 360;
 constexpr std::int64_t BotPurchaseCoins = 1'000'000, BotPurchasePoints = 50;
@@ -111,7 +111,8 @@ bool ActIn(Call& call, Clan& clan) {
     if (!clan.PlayerIds().Any([&](const std::string& id) { return call.Core().Sockets().IsConnected(id); })) return false;
 
     Random random;
-    // Each break also brings the clan points. So bots break the bank only until the frenzy's chest is full.
+    // Whether the bots may break the piggy bank: if it is full, and then until the chest of the frenzy is full. As each break brings the
+    // clan points, they must stop there.
     const bool isTempting = clan.IsPiggyBankBroken
                                 ? clan.PiggyBankExtraAmount < BankRowOf(call, clan.PiggyBankBrokenAtLevel).TotalExtraAmountMax
                                 : clan.PiggyBankAmount == BankRowOf(call, clan.Level).Capacity;

@@ -114,7 +114,7 @@ int TryToJoin(Call& call, Clan& clan) {
     return ClanCodes::NO_ERROR;
 }
 
-// If the player isn't in a clan afterwards, the reply has only the id and the name of the clan that he has asked.
+// Lets the player join the clan, or ask to join it. If he isn't a member afterwards, the reply has only the clan's id and name.
 ClanServiceResponse JoinClan(Call& call, const std::string& clanId) {
     const Ptr<Clan> clan = FindClan(call, clanId);
     if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);

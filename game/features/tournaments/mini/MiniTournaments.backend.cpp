@@ -76,7 +76,7 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// When a player last scored in this race. Until then, no team had reached the goal.
+// When a player last scored in this race. After that only bots score, so the moment in which a team reaches the goal can be computed.
 struct LastTeamScore {
     std::int64_t Time = 0;
 

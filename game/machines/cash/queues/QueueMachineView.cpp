@@ -135,7 +135,7 @@ protected:
     // The symbols that swing while the bell rings for free games. There are none if the games were won without a queue's prize.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
-    // The base function highlights only wins that pay coins, but a won prize may consist of free games.
+    // Highlights prizes that consist of free games, too. The base function does so only for wins that pay coins.
     void ExecuteHighlightAllWinningSymbols() override {
         if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
         HighlightAllWinningSymbols(true);

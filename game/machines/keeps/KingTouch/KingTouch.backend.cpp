@@ -26,8 +26,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows those symbols as golden that hands have turned to gold in earlier spins. If the hands on this face would turn a further symbol that
-// it shows, puts `KT_Hidden` there, so that the face is rejected: the player would see that symbol golden before the touch.
+// Shows the symbols in gold that golden hands have touched in earlier spins. If hands on this face would touch a further symbol that it
+// also shows, puts `KT_Hidden` there, with which every face is rejected: the player would see that symbol in gold too early.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

@@ -5,8 +5,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Web pages must not give commands, though each could make a browser post to this port. The browser then sends an `Origin` header, or, if
-// the page's own domain name leads to this address, that name as `Host`.
+// Whether a web page has sent the request, as any page could make a browser post to this port. The browser then adds an `Origin` header,
+// or, if the page's own domain name leads to this address, that name as `Host`.
 bool IsFromWebPage(const BackendCore& core, const HttpRequest& request) {
     const std::string& own = core.Options().authority;
     return request.headers.Any([&](const HttpHeader& header) {

@@ -8,7 +8,7 @@ namespace {
 
 using Words = DevCommand::Words;
 
-// "+2h", "-30s"
+// Reads a length of time such as "+2h" or "-30s".
 TimeSpan SpanOf(std::string_view word) {
     const double count = Parse::Double(word.substr(0, word.size() - 1)).value();
     switch (word.back()) {

@@ -22,8 +22,8 @@ public:
 
     // Opens the machine. An unfinished round is given up.
     Spin NewGame(std::int64_t multiplier);
-    // The bet matters only for a paid spin. `Play` and `Purchase` throw for a request that doesn't fit the session, such as one for a free
-    // spin when none is left.
+    // `Play` plays one spin, and `Purchase` buys a feature. Both throw if that isn't possible now, such as for a free spin when none is
+    // left. `Play` needs the bet only for a paid spin.
     Spin Play(const ModePlan& mode, const Bet& bet);
     Spin Purchase(int option, const Bet& bet);
 

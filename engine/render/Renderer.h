@@ -21,7 +21,7 @@ struct Picture {
     std::vector<std::uint8_t> rgba;
 
     Color At(int x, int y) const;
-    // If the file can't be written, logs that and returns false.
+    // Writes the picture to a PNG file. If that fails, logs it and returns false.
     bool SavePng(const std::string& path) const;
 };
 

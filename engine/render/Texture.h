@@ -84,7 +84,8 @@ protected:
 private:
     struct Preparation;
 
-    // The device's copy of a picture as large as this one, which has been out of sight for a while and can be decoded again.
+    // Takes the graphics memory of another picture of the same size, which has been out of sight for a while and can be decoded again. Null
+    // if there is none.
     SDL_Texture* TakeUnusedHandle();
 
     // Decodes the whole picture. Returns nothing if it is damaged.

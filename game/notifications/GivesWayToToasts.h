@@ -14,7 +14,7 @@ private:
     FIELDS(GivesWayToToasts, Component)
 };
 
-// Lets this object cover pictures with GivesWayToToasts as a toast does, though it isn't one.
+// Pictures with `GivesWayToToasts` fade out while this object covers them, as they do under a toast.
 class PassesLikeAToast : public Component {
 protected:
     void OnEnable() override;

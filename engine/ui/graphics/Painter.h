@@ -20,7 +20,7 @@ public:
 
     // Draws the scene as it is now. The picture is empty without a window.
     static Picture TakePicture();
-    // If there is no window, or the file can't be written, logs that and returns false.
+    // Writes a picture of the screen to a PNG file. If there is no window, or the file can't be written, logs that and returns false.
     static bool SavePicture(const std::string& pngPath);
 
     // A picture of the scene as it is now, to be shown after the scene has changed. Empty without a window, and off screen if no picture

@@ -35,7 +35,7 @@ class IObjectPoolManager : public virtual IGameService {
 public:
     template <class T> using Handle = std::conditional_t<isShared<T>, Ptr<T>, Ref<T>>;
 
-    // A class that is no component needs no factory when it has a constructor without arguments.
+    // Creates the pool for objects of the class T. `factory` can be left out if T is no component and has a constructor without arguments.
     template <class T> void CreatePool(PoolObjectFactoryDelegate factory = {}, int initialCapacity = 5, int maxCapacity = 25) {
         if constexpr (isShared<T> && std::is_default_constructible_v<T>)
             if (!factory) factory = {dynamic_cast<Object*>(this), [] { return Pooled(Create<T>()); }};

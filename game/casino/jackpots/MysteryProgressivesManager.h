@@ -28,7 +28,7 @@ public:
     using Config = Ptr<MysteryProgressiveConfigTO>;
 
     static Ref<MysteryProgressivesManager> Get();
-    // The value for the player's current game mode.
+    // The part of the game in which the player is now, as each has mystery jackpots of its own.
     static Source CurrentSource();
     static bool ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool isHighRoller);
 

@@ -35,7 +35,7 @@ public:
         return BesideActive(dataSource, 1);
     }
     static std::string GetLastTournamentIdInConfig(const Ptr<TournamentsConfigTO>& config);
-    // In the order of their starts.
+    // The invitational or the regular tournaments, in the order of their starts.
     List<Ptr<TournamentTO>> GetTournamentSchedule(bool isInvitational, bool includeExpiredTournaments) const;
 
     // The rank on which the player has won the tournament. Empty if he hasn't won.

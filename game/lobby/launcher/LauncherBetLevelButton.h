@@ -55,7 +55,7 @@ class LauncherBetLevelButton : public BaseBetButton {
 public:
     // Shows what the machine's highest jackpot is worth at this bet; nothing for a machine without jackpots.
     void ShowJackpot(std::int64_t multiplier, const Ptr<SlotsConfigVO>& game);
-    // Hides the line if the text is empty.
+    // Writes the text on the line for the jackpot, or hides that line if the text is empty.
     void SetJackpotText(std::string_view text);
     void HideJackpotTextContainer() { SetJackpotText({}); }
     bool IsSelected() const;

@@ -37,7 +37,7 @@ public:
     // Brings a player who returns from a game back into the room from which he went there. With `isInSight`, the lobby already shows this
     // room, so it isn't built again.
     void Reenter(bool isInSight = false);
-    // Takes a player who is in the lobby out of a room whose event is over, with the curtains.
+    // Takes the player out of his room if its event is over. Does so only in the lobby, as the curtains close for it.
     void ExitEndedRoom();
 
     void OnShowCurtainContent(const CurtainsEvent& event);

@@ -13,8 +13,7 @@ public:
 
     // Adds a row with these fields. The machine file's `changes` replace some of them.
     void Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes = {}) const;
-    // If several modes have the same `content`, only the first of them writes rows for it, and the others use these. Returns the first
-    // mode's id.
+    // Returns the id of the first mode with the same `content`. Only that mode writes rows for it, and the others use them.
     const std::string& OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode);
 
     Kitchen& kitchen;

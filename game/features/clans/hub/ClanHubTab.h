@@ -20,7 +20,7 @@ struct ClanHubTab : Enlisted<ClanHubTab> {
 
     ClanHubTab(ClanViewEnum view, const Hooks& hooks) : view(view), hooks(hooks) {}
 
-    // Null if nobody has registered the view.
+    // The functions that were registered for the view, or null if there are none.
     static const Hooks* Of(ClanViewEnum view);
 
     ClanViewEnum view;

@@ -101,7 +101,7 @@ void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
 
-// The animation calls this even if no sticker with a multiplier is shown.
+// Raises the shown coins when the sticker with the multiplier has appeared. The animation also calls this if there is no sticker.
 void DailyRewardsChestTileView::OnStickerDisplayedAnimationEvent() {
     if (collectedRewardMultiplier < 2) return;
     racking.Kill();

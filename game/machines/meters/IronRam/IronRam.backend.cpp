@@ -23,7 +23,7 @@ void ShowMetal(const Spin& spin, Face& face) {
     for (const Cell cell : face.CellsOf(spin.Symbol("RX_BNX"))) face[cell] = ram;
 }
 
-// There are two kinds of free game, Silver and Gold. Every few paid spins add a free spin to the next game of each kind, up to a limit.
+// Counts a paid spin for the next free game of the kind `metal`, Silver or Gold. Every few paid spins add a free spin to it, up to a limit.
 void CountSpin(Spin& spin, const Metal& metal) {
     Counters& counters = spin.State<Counters>();
     int &spins = counters.*metal.spins, &paid = counters.*metal.paidSpins;

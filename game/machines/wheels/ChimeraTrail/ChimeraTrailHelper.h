@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail::ChimeraTrailHelper {
 
-// A symbol can count several times in a spin. The strips' ids end in "_X", which this replaces by the number: "CHT_AA_2" for "CHT_AA_X"
-// counts twice. For wilds, the number is `level`.
+// Returns the id of the symbol that says how often `symbolId` counts in this spin: "CHT_AA_2" for "CHT_AA_X" if it counts twice. A wild
+// counts `level` times.
 std::string GetSplitSymbol(const ChimeraTrailSlotDataSTO& data, const std::string& symbolId, int level = 1);
 
 }

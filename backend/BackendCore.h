@@ -12,7 +12,7 @@ namespace Com::Velquor::Server {
 struct BackendOptions {
     std::string authority;    // the host and port that clients connect to
     std::string dataFolder;   // if empty, players are kept in memory only
-    std::string cookedFolder; // its "cdn" folder is served
+    std::string cookedFolder; // what the cook has written; its "cdn" folder is served to clients
     ServerClock::Source timeSource = ServerClock::WallClock;
     void (*print)(const std::string& line) = nullptr; // takes the log entries that clients upload
 };

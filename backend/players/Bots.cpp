@@ -79,7 +79,7 @@ std::optional<Call> CallOf(BackendCore& core, const std::string& id) {
     if (!bot) return std::nullopt;
 
     Call call(core, core.Store().Find(bot->id));
-    // A bot has no documents if the method that first needed it has failed and was undone.
+    // The bot's documents are missing if the method that first needed them has failed, as its changes were undone.
     if (!call.HasPlayer() || !call.Player().Has<Corvane::PlayerStatsTO>()) {
         call.CreatePlayer(bot->id, 0);
         Dress(call, *bot);

@@ -20,7 +20,8 @@ public:
     // Makes sure that the JSON gets this member of a record from `Change`, even if its value hasn't changed.
     void Insist(const void* field);
 
-    // Returns the JSON for changes by the fields' names. After these, call `Read` or `Change` again: earlier references are out of date.
+    // Returns the JSON, in which fields can then be changed by their names. Afterwards call `Read` or `Change` again, as earlier references
+    // are out of date.
     JsonValue& ByName(JsonValue& json);
     void Save();
     // Saves all changes. Those that are made later by earlier references to records are lost.

@@ -69,7 +69,7 @@ void SetNeverSleep(bool neverSleep);
 // The callers of this function, innermost first, one a line.
 std::string CallStack();
 
-// What the window reports. Listeners are told each change once, at the start of the next frame.
+// The window calls these functions. Listeners are told of each change once, at the start of the next frame.
 void SetPaused(bool isPaused);
 void SetFocused(bool isFocused);
 void OpenLink(const std::string& link);

@@ -22,7 +22,7 @@ public:
     static constexpr const char* SourceBottomLeft = "_SourceRecBL";
     static constexpr const char* SourceTopRight = "_SourceRecTR";
 
-    // How the named values change the drawing.
+    // What the material's named values do to the drawing.
     struct Effects {
         bool isAdditive = false;
         float opacity = 1;

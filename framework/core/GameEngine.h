@@ -219,7 +219,7 @@ protected:
     virtual void ForceCommitState();
     void OnDestroy() override;
 
-    // Hooks for the game's own features.
+    // The game overrides the following functions for its own features.
 
     virtual void DisconnectSockets() {}
     // True if the game must not reload itself after a long pause, for example because a link still waits to be opened.

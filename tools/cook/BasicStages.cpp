@@ -6,7 +6,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// For files with rows of the configuration. Each key is a table, and its value a list of rows, or an object with rows or plain values by
+// Cooks files with rows of the configuration. Each key is a table, and its value a list of rows, or an object with rows or plain values by
 // their ids.
 class RowsStage : public Stage {
 public:

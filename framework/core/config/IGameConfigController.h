@@ -33,7 +33,7 @@ public:
     virtual void UpdateData(RowsById rows) = 0;
     void UpdateData(const List<Ptr<IValueObject>>& rows) { UpdateData(IndexRows(rows)); }
 
-    // Empty, without an error, when the table has no such row.
+    // The row with that id. Null, without an error, if the table has none.
     template <class T> Ptr<T> GetVO(std::string_view id) const {
         const Ptr<IValueObject>* row = Rows().Find(id);
         return row ? RowAs<T>(*row) : nullptr;

@@ -8,7 +8,7 @@
 // The configuration's settings by key. Reading a key that has no row throws. A text that does not convert is logged and read as 0 or false.
 namespace Com::Velquor::Pelmont::Settings {
 
-// False until the configuration manager is registered.
+// Whether settings can be read. False until the configuration manager is registered.
 bool IsAvailable();
 bool Has(std::string_view key);
 

@@ -64,7 +64,7 @@ public:
     // These two return null until TrackFPS or CountRemoteServiceCalls is called.
     virtual Ptr<IFPSTracker> FPSTracker() const = 0;
     virtual Ptr<IRemoteServiceCallCounter> RemoteServiceCallCounter() const = 0;
-    // If `avgIntervals` is empty, the averages are over 15 and 30 seconds.
+    // Starts to measure the frame rate, and to average it over `avgIntervals` in seconds. If that list is empty, over 15 and 30 seconds.
     virtual void TrackFPS(List<int> avgIntervals = {}, int targetFPS = 30, float trackingInterval = 0.2f, float lowFraction = 0.75f,
                           float acceptableFraction = 0.9f) = 0;
     virtual void CountRemoteServiceCalls() = 0;

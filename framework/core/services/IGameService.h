@@ -17,7 +17,7 @@ public:
     virtual GameServiceTypeEnum GameServiceType() const { return GameServiceTypeEnum::Auxiliary; }
     // A text for diagnosis. Throws if the service has none.
     virtual std::string ServiceReport() const;
-    // Called twice if the service is registered under two keys.
+    // Ends the service. Called twice if the service is registered under two keys.
     virtual void Destroy() = 0;
 };
 

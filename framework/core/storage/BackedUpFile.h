@@ -24,7 +24,7 @@ public:
     // Writes new content, or throws a `FileError`. If the process ends meanwhile, the file has either its old or its new content.
     void Write(const std::string& bytes) const { WriteBoth(path, ValidBytes(), bytes); }
 
-    // Does the same on another thread. `failed` is called if the files can't be written.
+    // Like `Write`, but on another thread. `failed` is called if the files can't be written.
     void WriteLater(std::string bytes, Delegate<void(const std::string& error)> failed) const {
         storeWrites.Begin([path = path, before = ValidBytes(), bytes = std::move(bytes)] { WriteBoth(path, before, bytes); },
                           std::move(failed));

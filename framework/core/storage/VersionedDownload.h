@@ -15,7 +15,7 @@ class VersionedDownload : public Object {
 public:
     struct Document {
         const char* name;     // such as "game config"
-        const char* fileName; // what the log calls it once it is stored
+        const char* fileName; // how the log names the document when a new version was stored
         bool isStoredCompressed;
         // Gets the downloaded text, uses it and returns true. If the text is no such document, it must throw without having changed
         // anything.

@@ -33,7 +33,7 @@ public:
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
 
-    // The app store's own text, without ".00". Nothing when it has none.
+    // The product's price as the app store writes it, but without ".00". Nothing if the app store has no price.
     std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
     // -1 when the app store has no price, and 0 when its text is no number of dollars.
     float GetProductLocalizedFloatPrice(const IStoreProductVO& product) const;

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> Rect;
 };
 
-// Stands on an input field, and tells the UIKeyboardShifter when the field is selected.
+// Belongs to an input field, and tells the UIKeyboardShifter when the field is selected.
 class UIKeyboardShiftTarget : public BaseViewComponent {
     bool IsValidComponent() override;
     void OnComponentReady() override;

@@ -41,7 +41,7 @@ class UIMatchTransform : public BaseViewComponent {
     FIELDS(UIMatchTransform, BaseViewComponent, targetRect)
 };
 
-// Shows and hides other objects along with its own.
+// Shows and hides the objects in `targets` together with its own object.
 class UIMatchVisibility : public BaseViewComponent {
     void OnComponentReady() override;
     void Match();

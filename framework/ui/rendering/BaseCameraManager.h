@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Holds the main camera for the root object, on which it sits.
+// A component of the root object that holds the main camera.
 class BaseCameraManager : public Component, public ICameraManager {
 public:
     Ref<Camera> MainCamera() const override { return mainCamera; }

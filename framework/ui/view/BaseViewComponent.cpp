@@ -60,7 +60,7 @@ void BaseViewComponent::OnStart() { OnComponentStarted(); }
 
 void BaseViewComponent::OnDestroy() {
     isDestroyed = true;
-    // A view further up that is being destroyed as well has already called `DestroyViewsThatNeverWoke` for all views below it.
+    // Calls `DestroyViewsThatNeverWoke` only for the topmost view that is being destroyed, as it covers all views below.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     const Ref<BaseViewComponent> around = parent ? parent->GetInParent<BaseViewComponent>() : nullptr;
     if (!around || !around->isDestroyed) DestroyViewsThatNeverWoke();

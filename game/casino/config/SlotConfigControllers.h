@@ -70,7 +70,8 @@ class SlotWinTunesSetsConfigController : public BaseGameConfigController<SlotWin
 public:
     // Sorted by MinCredit.
     List<Ptr<SlotWinTunesEntryVO>> GetWinTunesSetEntries(std::string_view setId) const;
-    // Jackpots, and wins that no range covers, get the tune with the highest MinCredit. Null only if the machine has no tunes.
+    // The tune for a win of that size. Jackpots, and wins that no range covers, get the one with the highest MinCredit. Null only if the
+    // machine has no tunes.
     Ptr<SlotWinTunesEntryVO> GetWinTune(const SlotsConfigVO& machine, std::int64_t bet, std::int64_t win, std::int64_t minBet,
                                         bool forceJackpot = false) const;
 };

@@ -99,7 +99,7 @@ void GameInitModule::LoadPlayerData() {
     }
 }
 
-// If the call fails, an error popup is open, and the start-up doesn't go on.
+// Lets the backend create a player, and goes on with the start-up. If the call fails, an error popup is open, and the start-up ends here.
 Routine GameInitModule::CreateNewPlayer() {
     auto created = CreateNewPlayerService({.hasSpinner = false});
     co_await created;

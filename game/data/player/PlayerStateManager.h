@@ -43,7 +43,7 @@ public:
                                  bool syncStats = true, const std::string& competitiveGameId = {});
     // Replaces the local record by the server's.
     void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
-    // Call this after a purchase. If the balances differ, the error popup opens, and the function returns false.
+    // Compares the balances after a purchase with the backend's. If they differ, opens the error popup and returns false.
     bool ValidateOnPlayerStatsRecieved(const BaseServiceCall& purchase, const PlayerStatsTO& serverStatsTo);
     // Takes over the data of the player to whom the linked account belongs. Returns true if that is another player than before.
     bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);

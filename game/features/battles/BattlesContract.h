@@ -15,7 +15,7 @@ public:
     virtual int HighestBetLevel() const = 0;
     virtual bool HasUnfinishedCompetitiveGame() const = 0;
 
-    // The battle that the player is in
+    // These functions are about the battle that the player is in.
 
     virtual CasinoGamesEnum Game() const = 0;
     virtual bool IsFatalError() const = 0;

@@ -57,8 +57,8 @@ std::optional<DateTime> ChainSalesManager::EndTime() const {
     return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
 }
 
-// Asks the backend which level the player can buy next. A purchase also counts as "canceled" if the backend had already granted it. Without
-// a new answer, the game would then sell that level again.
+// Asks the backend which level the player can buy next. Also called for a "canceled" purchase: the backend may have granted it before, and
+// the game would then sell the same level again.
 void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }

@@ -16,8 +16,8 @@ class IChatPanel {
 public:
     virtual ~IChatPanel() = default;
 
-    // For a machine that needs the whole screen for a while: with `false`, closes the chat; with `true`, opens it again if it was open
-    // before.
+    // Closes the chat if `enable` is false. If it is true, opens the chat again if it was open before. For a machine that needs the whole
+    // screen for a while.
     virtual void ToggleChatPanelIfApplicable(bool enable) = 0;
 };
 

@@ -107,7 +107,7 @@ void DailyRewardsManager::OnCollected(const CollectDailyRewardsServiceResponse& 
                                                    reply.DailyLoginBonusTO, payout);
 }
 
-// Must be called while `rewardTimers` still has the date on which the collected reward became ready.
+// Reports a collected reward to analytics. Must be called while `rewardTimers` still has the date on which the reward became ready.
 void DailyRewardsManager::ReportClaim(const CollectDailyRewardsServiceResponse& reply) const {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;

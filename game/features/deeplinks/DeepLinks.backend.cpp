@@ -61,7 +61,7 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const List<std::string>& 
     return reply;
 }
 
-// Checks each link again, as much may have changed since `VerifyLinks`.
+// Pays the rewards of these links. Checks each link again, as much may have changed since `VerifyLinks`.
 AwardDeepLinksServiceResponse AwardLinks(Call& call, const List<std::string>& ids) {
     AwardDeepLinksServiceResponse reply;
     for (const std::string& id : ids) {

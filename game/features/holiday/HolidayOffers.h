@@ -12,7 +12,7 @@ public:
 
     static bool ValidOfferForCurrentEvent(const Ptr<StoreOfferTO>& offer);
 
-    // Null if the player has no such offer.
+    // The player's offer for the running holiday event. Null if he has none.
     Ptr<StoreOfferTO> GetOfferForCurrentEvent();
     std::string CachedStoreProductId(std::string_view offerId) override;
     void CacheStoreProduct(std::string_view offerId, std::string_view productId) override;

@@ -61,7 +61,7 @@ public:
     std::int64_t BookingCooldownHoursLeft() const;
     Ptr<LoyaltyTileStatus> GetStatusForTileId(std::string_view tileId) const;
 
-    // While no day is selected, these return the smallest date.
+    // The first and the last day that the player has selected, and his day of departure. While no day is selected, these are no real dates.
     DateTime FirstSelectedDate() const { return selectedDates.At(0); }
     DateTime LastSelectedDate() const { return selectedDates.At(selectedDates.Count() - 1); }
     DateTime CheckOutDate() const { return LastSelectedDate().AddDays(1); }

@@ -27,7 +27,8 @@ public:
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 
-    // `onCollected` is called while the coins fly. It is never called if the request fails.
+    // Collects the reward of a task that the player has finished. `onCollected` is called while the coins fly, but never if the request
+    // fails.
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
     // Fetches the player's new quest, and then calls `onAnswered`. It is never called if the request fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);

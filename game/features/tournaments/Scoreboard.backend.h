@@ -13,8 +13,8 @@ struct Contest {
     int rivals = 0;
     std::int64_t topScore = 0; // about what the best bot has at the end
     bool keepsLargest = false; // whether only the largest win counts, instead of the sum of all
-    // If this isn't 0, bots' scores differ as widely as those of players with small and large bets: the weakest bot's score is the best
-    // one's, divided by ten this many times. If it is 0, a bot's score is proportional to its `zeal`.
+    // The weakest bot's score is the best one's divided by ten to the power of `spread`. So scores differ as widely as those of players
+    // with small and large bets. If it is 0, a bot's score is proportional to its `zeal`.
     double spread = 0;
 };
 

@@ -88,7 +88,8 @@ void RoomProgressiveView::Populate() {
     ResetTweens();
 }
 
-// Leaves the present jackpot on the meter if there is no next one yet: after a win, that takes some seconds.
+// Chooses the jackpot that the meter shows. After a win, the next one is known only some seconds later, and the present one stays until
+// then.
 void RoomProgressiveView::PickPools() {
     const auto config = MysteryProgressivesManager::Get()->GlobalMysteryProgressive(room);
     if (const PoolRow row = config ? config->ProgressiveVO() : nullptr) currentPoolVOsList = {row};

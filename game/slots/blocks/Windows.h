@@ -49,7 +49,7 @@ private:
     List<Window> windows;
 };
 
-// A win of an extra window.
+// A win in one of the extra windows, the sets of reels beside the main one.
 struct WindowPayResult : SlotPayResult {
     WindowPayResult(const SlotPayResult& result, int window) : SlotPayResult(result), window(window) {}
     static int WindowOf(const SlotPayResult& result);

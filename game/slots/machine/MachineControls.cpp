@@ -93,7 +93,7 @@ std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     return key.empty() ? "" : GetLocalizedString(key);
 }
 
-// So soon after the reels have stopped, the player can't have seen that STOP has become SPIN.
+// True for a moment after the reels have stopped, when the player can't have seen yet that STOP has become SPIN.
 bool BaseSlotsMachineView::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact); }
 
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {

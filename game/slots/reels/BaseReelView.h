@@ -38,7 +38,8 @@ public:
 
     // Spinning and stopping
 
-    // With result -1 the reel turns until SetSpinResult is called. Spin ignores its last two arguments here; subclasses may use them.
+    // Starts to turn the reel. With result -1 it turns until SetSpinResult is called. The last two arguments are ignored here; subclasses
+    // may use them.
     virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     // Stops the reel after at most 10 frames, and 3 more for each unit of `symbolBuffer`. Does nothing on a reel at rest.

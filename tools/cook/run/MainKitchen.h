@@ -13,7 +13,7 @@ class MainKitchen final : public Kitchen {
 public:
     MainKitchen(std::string cacheFolder, std::filesystem::path packages);
 
-    // The result refers to the files, so it is valid only for as long as this object.
+    // Cooks the files. The result refers to them, so it is valid only for as long as this object.
     Harvest& CookAll(std::vector<Source> files);
     const ContentCache& Cache() const { return cache; }
     // The fault as its author needs it: a line of a generated file is replaced by the place in the content that it comes from.

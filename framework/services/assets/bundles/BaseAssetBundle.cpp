@@ -166,7 +166,7 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        // Kept outside of the `Answer`, which would copy the megabytes.
+        // The response is kept outside of the `Answer`, which would copy its megabytes.
         HttpResponse response;
         Answer<> end;
         Http::GetPatiently(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {
@@ -209,8 +209,8 @@ void BaseAssetBundle::Accept(std::string download) {
     }
 }
 
-// Doesn't wait for bundles that the engine already holds, so two bundles may need each other. `Needs` also lists what the needed bundles
-// need themselves.
+// Loads the bundles that this one needs, except those that the engine already holds, so two bundles may need each other. `Needs` also lists
+// what the needed bundles need themselves.
 void BaseAssetBundle::LoadNeededBundles() {
     awaitedBundles.Clear();
     for (const auto& needed : loadedBundle->Needs())

@@ -37,7 +37,7 @@ std::optional<ChatLine> LineOfEmote(const NewChatEmoteMessageSTO& message) {
     return line;
 }
 
-// Leaves the jackpot's name out if the machine has only one.
+// What the chat says when a member has won a jackpot. If the machine has only one jackpot, its name is left out.
 std::string JackpotText(const Notification& news) {
     const auto jackpot = RowNamed<SlotsProgressivesDataVO>(news.ProgressivesVoId);
     const auto machine = RowNamed<SlotsConfigVO>(news.GameId);

@@ -27,7 +27,7 @@ struct ClanHubTab : Enlisted<ClanHubTab> {
     Hooks hooks;
 };
 
-// A `fill` for a view that has `Populate(hub)`.
+// Can be a tab's `fill` hook if the tab's view has `Populate(hub)`.
 template <class View> void PopulateInHub(Ref<BaseViewComponent> view, Ref<ClansView> hub) { Cast<View>(view)->Populate(hub); }
 
 }

@@ -116,7 +116,7 @@ struct MiniTournamentsSlice {
     FIELDS(MiniTournamentsSlice, void, MiniTournamentsConfigTO, WonMiniTournaments)
 };
 
-// Added to the reply to a spin.
+// What the reply to a spin says about the mini tournament at the machine.
 struct MiniTournamentsSlotsSlice {
     Ptr<MiniTournamentDetailsTO> ActiveMiniTournamentDetailsTO;
 

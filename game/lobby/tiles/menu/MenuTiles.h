@@ -29,7 +29,7 @@ struct MenuTileType : Enlisted<MenuTileType> {
 
     MenuTileType(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Ignores case. If no feature has declared that name, logs a warning and returns null.
+    // The hooks of the tile type with that name, in any letter case. If no feature has declared it, logs a warning and returns null.
     static const Hooks* Of(std::string_view name);
 
     const char* name;

@@ -1,6 +1,7 @@
 #pragma once
 
-// Numbers of windows include the main window, except `ADDITIONAL_WINDOWS_COUNT`. Names with `DUR` are in seconds.
+// The machine's constants. Numbers of windows (sets of reels) include the main window, except `ADDITIONAL_WINDOWS_COUNT`. Names with `DUR`
+// are in seconds.
 namespace Com::Velquor::Corvane::PepperFiesta::PepperFiestaConstants {
 
 inline constexpr int ADDITIONAL_WINDOWS_COUNT = 5, FG_INIT_WINDOWS_COUNT = 2, FG_MAX_WINDOWS_COUNT = 6;

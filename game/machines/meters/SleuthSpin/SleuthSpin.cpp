@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// The strips have the scatter of the sleuth's free game, SQ_T1. Unless the reply has `HFS`, the scatter of the sidekick's, SQ_T2, replaces
-// it. In the free game, only the look is replaced.
+// Shows the right scatter. The strips always have that of the sleuth's free game, SQ_T1. If the reply lacks `HFS`, the scatter of the
+// sidekick's, SQ_T2, replaces it. In the free game, only the look is replaced.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;

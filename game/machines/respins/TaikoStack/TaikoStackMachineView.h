@@ -23,7 +23,7 @@ public:
     int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
     int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
     bool CountsAsFreeSpin() const override { return true; }
-    // Looks at the held cells, as before the first reply there is no result to look at.
+    // Whether the cell holds the respin symbol. This asks for the held cells, as before the first reply there is no result to look at.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains({col, row}); }
     void SetTotalNumberOfFreeSpins(int value) { totalNumberOfFreeSpins = value; }
 

@@ -302,7 +302,7 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// The reply to a purchase can have free spins that the wheels have won. Tells analytics that none were bought.
+// Tells analytics that no free spins were bought. If the reply to the purchase has some, the wheels have won them.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -40,7 +40,7 @@ class StoneSeekerMachineView : public BaseSlotsMachineView {
 public:
     static constexpr const char *JP_PRIMARY_VFX_ID = "STS_primary_jp_vfx", *JP_SECONDARY_VFX_ID = "STS_secondary_jp_vfx";
 
-    // All stones show one of two shared animations. These run only in the free game, as there are no stones in the base game.
+    // Runs the two animations that all stones share, but only in the free game, as there are no stones in the base game.
     void ShowMode(MachineMode mode) override {
         for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
         TellStones();

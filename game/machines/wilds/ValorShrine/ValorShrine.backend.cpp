@@ -21,7 +21,7 @@ void ApplyHyperBet(Spin& spin) {
     spin.Record<ValorShrineSlotDataSTO>().HyperBetMultiplier = spin.step.multiplier;
 }
 
-// The step's `own` says on how many reels the expanding symbol lands. Without it, the symbol lands on too few reels to pay.
+// Places the expanding symbol on as many reels as the step's `own` says. Without `own`, on too few reels to pay.
 void PlaceExpandingSymbol(Spin& spin) {
     const std::string& id = spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId;
     Step& step = spin.step;

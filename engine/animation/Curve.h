@@ -24,7 +24,7 @@ public:
     const List<Key>& Keys() const;
     // Sets what the curve does outside its keys.
     void SetWrap(CurveWrap value) { wrap = value; }
-    // 0 without keys.
+    // The curve's value at that time; 0 if it has no keys.
     float Evaluate(float time) const;
 
     void ReadJson(const JsonValue& json);

@@ -19,9 +19,9 @@ struct Parts {
 };
 Parts Split(std::string_view url);
 
-// Letters, digits and ()*-._~ stay; every other byte becomes %xx in lower case.
+// Escapes a text for a web address: letters, digits and ()*-._~ stay, and every other byte becomes %xx in lower case.
 std::string Escape(std::string_view text);
-// "+" gives a blank; a broken escape such as "%x" stays as it is.
+// Reverses `Escape`, and turns "+" into a blank. A broken escape such as "%x" stays as it is.
 std::string Unescape(std::string_view text);
 
 std::string EncodeForm(const FormFields& fields);

@@ -15,8 +15,8 @@ public:
     virtual void OnBackToStandardGame();
     // How many free spins the last reply has won. 0 once they are played.
     int FreeSpinsToCome() const;
-    // Called after a free game: its last reply is newer than the one that has won the free game, and so says better what the player has
-    // collected.
+    // Makes `NewestReply` return the last reply of a free game that is over. That reply says better what the player has collected than the
+    // one that has won the free game.
     void TakeMetersFrom(const BaseSlotsLogicController& feature) { newestReply = feature.CurrentSpinData(); }
     Ptr<const BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;

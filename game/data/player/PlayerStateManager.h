@@ -49,7 +49,7 @@ public:
     bool OnPlayerAccountLinked(const BaseServiceCall& link, const Ptr<PlayerStatsTO>& linkedStatsTo);
     // The player's id for the support page, also if the game couldn't start.
     static std::string TryToGetPlayerIdFromAvailableSources();
-    // In the order in which they get replies.
+    // The states of all features, in the order in which they get a reply.
     const List<Ref<FeatureState>>& FeatureStates() const { return states; }
 
 protected:

@@ -250,7 +250,7 @@ OpenChestResponse OpenChest(Call& call, const std::string& id, const std::string
     return WithAlbums(call, reply);
 }
 
-// If the season has ended or the player has too few stars, he gets nothing, but that is no error.
+// Sells the player a chest for stars. If the season has ended or he has too few stars, he gets nothing, but that is no error.
 ExchangeStarsResponse ExchangeStars(Call& call, const std::string& id, const std::string& seasonId) {
     std::optional<Album> album = Album::Find(call, seasonId);
     if (!album) return WithAlbums(call, ExchangeStarsResponse());

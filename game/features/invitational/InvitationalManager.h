@@ -44,7 +44,7 @@ public:
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
 
-    // An empty configuration if the tournament is no invitational.
+    // What only invitational tournaments have, such as costs. Empty for another tournament.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);
     static bool RequiresPayment(const TournamentTO& tournament) { return !ConfigOf(tournament).Cost.IsEmpty(); }
     // Returns what the given rank wins, where 0 is the first; null if it wins nothing.

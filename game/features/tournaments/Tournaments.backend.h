@@ -41,7 +41,7 @@ std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 
 // The schedules for the calling player, and the prizes that he can claim.
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);
-// The tournament of that kind that runs now. Null between two tournaments, and if tournaments are switched off.
+// The tournament that is running now; null between two of them, and if tournaments are switched off.
 Ptr<Corvane::TournamentTO> RunningTournament(Call& call, Corvane::TournamentDataSource source);
 // Adds points for the calling player in the running tournament, if there is one.
 void ScoreInTournament(Call& call, Corvane::TournamentDataSource source, std::int64_t points);

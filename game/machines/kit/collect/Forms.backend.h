@@ -15,8 +15,8 @@ struct Form {
     double chance;
 };
 
-// Before the reels turn (hook `prepare`): gives the spin strips with forms on them. If the step's `see` asks for a form, the form replaces
-// all its placeholders; if it asks for a placeholder, none of those is replaced by chance.
+// Before the reels turn (hook `prepare`): replaces placeholders on this spin's strips by the symbols of `forms`. If the step's `see` asks
+// for such a symbol, it replaces all its placeholders; if it asks for a placeholder, none of those is replaced.
 void Plant(Spin& spin, const List<Form>& forms);
 // The record's entry for the symbol in a cell.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);

@@ -43,7 +43,8 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
-// Between two tournaments, the main tab's title names the next one, and the standings' title the one that has ended.
+// Names the tournament in the window's title. Between two tournaments, that is the next one on the main tab, and the last one above the
+// standings.
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
                                       ? InvitationalManager::TournamentForInvitationalTile()

@@ -40,7 +40,7 @@ public:
 
     bool HasSkin(const std::string& name) const { return skins.Contains(name); }
     const std::string& Skin() const { return skin; }
-    // An unknown name is logged and changes nothing.
+    // Shows another skin. An unknown name is logged and changes nothing.
     void SetSkin(const std::string& name);
 
     Color GetColor() const { return color; }

@@ -25,7 +25,7 @@ void Close();
 void SetSilent(bool isSilent);
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);
-// False if the voice has ended.
+// Changes a sound that is playing. Returns false if it has ended.
 bool Adjust(Voice voice, float gain, float pitch);
 void Stop(Voice voice);
 void StopAll();

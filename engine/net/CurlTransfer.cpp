@@ -48,7 +48,7 @@ int OnProgress(Job* job, curl_off_t expected, curl_off_t received, curl_off_t, c
 // use a new set. The old one is closed with the last request that still uses it.
 using Line = std::shared_ptr<CURLM>;
 
-// The one thread that moves all transfers.
+// Runs all transfers on one thread.
 class Worker {
 public:
     static Worker& Get() {

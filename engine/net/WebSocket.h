@@ -19,7 +19,7 @@ public:
 
     void Open();
     void Close();
-    // False while the socket is not open.
+    // These two send a message. They return false if the socket isn't open.
     bool SendText(std::string_view text) { return Send(text, true); }
     bool SendBinary(std::string_view bytes) { return Send(bytes, false); }
 

@@ -11,7 +11,7 @@ namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Reports a press on `control`, which may be empty. True if the press counts.
+// Reports a press, and returns whether it counts. `control` is null if the press hit none.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // Reports that the finger was lifted. The waiting times of `Taps` are counted from this moment.
 void Prolong();

@@ -25,7 +25,7 @@ public:
 
     const Ptr<TextStyle>& Style();
     void SetStyle(Ptr<TextStyle> value);
-    // Logs an error if `value` is no text style.
+    // Sets the text style. Logs an error if `value` is another kind of material.
     void SetFontMaterial(const Ptr<Material>& value);
     // Replaces the colour of the style's innermost outline; a clear colour restores the style's own.
     void SetOutlineColor(Color value) { Change(outlineColor, value); }

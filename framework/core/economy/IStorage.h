@@ -11,7 +11,7 @@ public:
     virtual List<std::string> SupportedItems() const = 0;
     virtual bool HasLimitedCapacity() const = 0;
     virtual std::int64_t CurrentStoredAmount(std::string_view itemId) const = 0;
-    // How much more of the item it can take.
+    // How much more of the item this storage can take.
     virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
     virtual bool CanStore(const IStorageItem& item) const = 0;
     virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;

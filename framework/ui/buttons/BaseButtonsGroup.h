@@ -13,7 +13,8 @@ using OnToggleRequestDelegate = Delegate<void(Ref<Button>)>;
 // A row of buttons that act as tabs. Only the current one is interactable. The others look switched off, but a press still chooses them.
 class BaseButtonsGroup : public BaseViewComponent {
 public:
-    // The listener hears of the pressed button before the group switches to it. Without one the group ignores presses.
+    // Sets the listener that is told of the pressed button, before the group switches to that button. Without a listener, the group ignores
+    // presses.
     void SetToggleRequestListener(OnToggleRequestDelegate listener) { activeListener = std::move(listener); }
 
 protected:

@@ -26,7 +26,7 @@ class IAnalyticsSink {
 public:
     virtual ~IAnalyticsSink() = default;
 
-    // May throw.
+    // Sends a call to the service. May throw.
     virtual void Send(AnalyticsService service, const AnalyticsCall& call) = 0;
     // Called when the app may not run again: writes or sends whatever is still in memory.
     virtual void Flush() {}

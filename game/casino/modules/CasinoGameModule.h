@@ -20,7 +20,8 @@ public:
     // The coins that the player has bet and won during this visit.
     static inline std::int64_t TotalSpent = 0, TotalEarned = 0;
 
-    // With `checkIfLoaded`, returns the shared loading screen if the game's own one would have to be downloaded first.
+    // The id of the game's loading screen. With `checkIfLoaded`, that of the shared one if the game's own would have to be downloaded
+    // first.
     static std::string GameLoadingScreenAssetId(CasinoGamesEnum game, bool checkIfLoaded);
     // The class of the machine's SlotData; null if the game isn't a slot machine.
     static const Type* GetGameInfoStoType(CasinoGamesEnum game);

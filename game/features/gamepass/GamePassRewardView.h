@@ -9,7 +9,7 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The reward of a level on one track.
+// The reward of one level, on the free or the premium track.
 class GamePassRewardCell : public BaseViewComponent {
 public:
     void Refresh(const GamePassSheet& sheet, const GamePassLevelsVO& level, PassTrack track);

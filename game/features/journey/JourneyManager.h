@@ -14,7 +14,7 @@ public:
     JourneyManager();
     void Destroy() override { Listen(false); }
 
-    // Null if the player has no journey.
+    // The location at which the player is; null if he has no journey.
     Ptr<JourneyLocation> CurrentLocation() const;
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.

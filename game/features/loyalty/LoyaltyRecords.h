@@ -47,7 +47,7 @@ struct LoyaltyTileStatus {
 struct BookingTO {
     std::int64_t BookedNights() const { return (DayOfText(EndDate) - DayOfText(StartDate)).Days(); }
     bool IsActive(DateTime utcNow) const { return DateTime::UnixEpoch().AddSeconds(CheckoutTime) >= utcNow; }
-    // Rounds up to whole hours.
+    // In how many hours the player can book again, rounded up.
     std::int64_t CooldownHoursLeft(DateTime utcNow) const {
         const double hours = (DateTime::UnixEpoch().AddSeconds(NextBookingEligibleTime) - utcNow).TotalHours();
         return hours > 0 ? std::int64_t(hours) + 1 : 0;

@@ -13,7 +13,7 @@ public:
     // The list itself, not a copy. If a card is removed from it and not collected, it comes back with the next batch reply.
     List<Ptr<ScratcherTO>>& Scratchers() const;
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
-    // Null if the player has no card.
+    // The next card to scratch; null if the player has none.
     Ptr<ScratcherTO> GetNextScratcher(bool removeFromList);
     // Returns a card to the list that `GetNextScratcher` has removed, but that wasn't collected.
     void PutBack(const Ptr<ScratcherTO>& ticket);

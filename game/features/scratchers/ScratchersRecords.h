@@ -28,7 +28,7 @@ struct ScratcherVO : BaseValueObject {
 
 // One of the player's scratch cards. The backend has already decided what it wins.
 struct ScratcherTO {
-    // These ignore upper and lower case. For an unknown name they log a warning and return `None`.
+    // `ScratcherType` and `WinSource` as enums, read in any letter case. An unknown name logs a warning and gives `None`.
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
     ScratcherWinSourceEnum WinSourceEnum() const;
     bool IsValidSerialization() const { return !ScratcherVoId.empty(); }

@@ -61,7 +61,7 @@ OutsideAccount SocialAccountOf(const std::string& token) {
 
 OutsideAccount PlatformAccountOf(const std::string& userId) { return {{Parse::Long(userId).value_or(0)}, false}; }
 
-// Links the account to the player. If it's his first one, he takes over its name. From the social network he also takes his picture.
+// Links the account to the player. If it is his first account, he gets its name, and from the social network also its picture.
 void Attach(Call& call, const OutsideAccount& account, const std::string& name) {
     call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
     PlayerStatsTO& stats = Account(call).Stats();

@@ -37,7 +37,7 @@ struct TournamentTO {
     Backend::TournamentScoreTypeEnum TournamentScoreTypeEnum() const;
     List<CasinoGamesEnum> CasinoGameEnumsList() const;
 
-    // 0 if that rank wins nothing.
+    // The prize of that rank; 0 if it wins nothing.
     std::int64_t PrizeOfRank(std::int64_t rank) const;
     float ProgressiveMultiplier(int index) const { return Backend::ProgressiveMultiplier(index, NumberOfWinners); }
     // The highest tier whose `StartingBalance` is below the balance. Null if there is none.

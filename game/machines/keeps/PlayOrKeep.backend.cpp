@@ -64,8 +64,8 @@ Meter& MeterOf(Spin& spin) {
 
 bool IsBaseSpin(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame(); }
 
-// Starts the bonus game of a full meter, and takes the symbols that it costs out of the meter. It pays for the average bet at which these
-// have landed, whatever bet the client names.
+// Starts the bonus game of a full meter, and takes the symbols that it costs out of the meter. The game is played at the average bet at
+// which these symbols have landed, whatever bet the client names.
 BonusGame Buy(const Spin& spin, Meter& meter) {
     BonusGame bonus{.tier = spin.parameter,
                     .spinsLeft = spin.Number("BonusSpins"),

@@ -16,7 +16,7 @@ void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton,
 class BonusGameRewardView : public BaseViewComponent {
 public:
     virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
-    // `isActive` is for the highest step that is reached, `isPassed` for those below it.
+    // Shows whether this reward is the highest that the player has reached (`isActive`), or lies below that one (`isPassed`).
     void UpdateState(bool isActive, bool isPassed);
     bool IsActive() const { return animator->GetBool("IsActive"); }
     int SymbolCount() const { return symbolCount; }

@@ -14,7 +14,8 @@ struct AnticipationPlan {
     List<std::string> stopSounds;
 };
 
-// Goes through the result reel by reel for as long as a free game is possible. Also marks the reels that show the anticipation effect.
+// Plans which reels of this spin turn longer, and the sounds with which the reels stop. Also marks the reels that show the anticipation
+// effect.
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 
 // How much longer a reel turns if it decides on a feature or a jackpot.

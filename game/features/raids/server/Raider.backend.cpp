@@ -190,8 +190,8 @@ EnemyUserInfo Raider::AsEnemy() const {
 // two players could make billions within days by raiding each other in turn.
 std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
 
-// Chooses an enemy for the player, who must find between `LeastLoot` and `MostLoot()` there. A bot's stash is changed to fit. If another
-// player has too little, the game adds the rest as a gift.
+// Sets whom the player raids next, and returns that enemy. He can take `LeastLoot` to `MostLoot()` coins there: a bot's coins are changed
+// to fit, and if another player has too few, the game adds the rest as a gift.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
     const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastLoot, most = MostLoot();

@@ -46,7 +46,7 @@ class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }
 
-    // Empty for a row outside the window.
+    // The house in this row; null for a row outside the window.
     Ref<CloudPupsHouseView> GetStickySymbol(int row) const { return stickySymbols.At(row); }
 
 protected:

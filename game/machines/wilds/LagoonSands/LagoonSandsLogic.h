@@ -15,7 +15,7 @@ public:
 protected:
     Ptr<const LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
-    // The entry for the bet of the last spin.
+    // The player's progress at the bet of the last spin.
     Ptr<LagoonSandsStateInfo> State() const {
         return PerBet::Find(this->template Newest<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier);
     }

@@ -98,8 +98,8 @@ private:
         ShowResult(*details);
     }
 
-    // When the cycle ends, requests the final standings, as other players have scored since the last ones. Also asks for the player's
-    // prize, as the socket doesn't tell of it if a team has won early.
+    // When the mini tournament ends, requests the final standings, as other players may have scored since the last ones. Also asks for the
+    // player's prize, as the socket doesn't tell of it if a team has won early.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);

@@ -60,7 +60,7 @@ public:
     static constexpr const char* ResourceKind = "atlas";
 
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such atlas, that is logged, and an empty one is returned.
+    // Returns the atlas with this id. If there is none, logs that and returns an empty atlas.
     static Ptr<SpriteAtlas> Load(std::string_view id);
     // Raised with the atlas's name if a sprite is used whose atlas isn't loaded. A listener can load the atlas and pass it to the Binder.
     static Listeners<std::string, Binder>& Requested();

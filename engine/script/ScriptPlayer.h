@@ -44,7 +44,7 @@ public:
     void Drag(std::string_view path, Vec2 by, bool fling = false);
     void Type(std::string_view text);
 
-    // Finds the active object of that path that a finger can reach, else the first active one; empty when all are hidden.
+    // Finds an active object at the path. If there are several, prefers one that a finger can reach. Empty if there is none.
     static Ref<SceneObject> FindShown(std::string_view path);
     static bool CanTap(std::string_view path);
     static bool CanTap(const SceneObject& object);

@@ -17,7 +17,8 @@ public:
     explicit GuestOf(void (*join)(Host&)) : GuestOf(0, join) {}
     GuestOf(int place, void (*join)(Host&)) : place(place), join(join) {}
 
-    // If a guest throws, the error is logged, and the others join all the same.
+    // Lets all guests add their views to the screen `host`, one after the other. If one throws, the error is logged, and the others follow
+    // all the same.
     static void JoinAll(Host& host) {
         List<const GuestOf*> guests = GuestOf::All();
         guests.Sort([](const GuestOf* a, const GuestOf* b) { return a->place < b->place; });

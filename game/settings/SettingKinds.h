@@ -29,7 +29,7 @@ template <class T, class Wider = T> struct Strict : Giving<Wider> {
     }
 };
 
-// Ignores commas in the number. If the text can't be converted, the value is 0, without an error.
+// A whole number that may be written with commas, as in "10,000". Any other text gives 0, without an error.
 struct FormattedInt : Giving<int> {
     static int From(std::string_view text) { return StringExtensions::FormattedStringToInt(text); }
 };

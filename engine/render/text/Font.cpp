@@ -17,7 +17,7 @@ constexpr char32_t Bullet = 0x2022;
 // Letters that Unicode doesn't split into a plain letter and an accent.
 constexpr std::pair<char32_t, char32_t> Stroked[] = {{U'Ł', 'L'}, {U'ł', 'l'}, {U'Đ', 'D'}, {U'đ', 'd'}, {U'ı', 'i'}};
 
-// One for each thread. Never freed: fonts may be dropped as late as the program's last destructors.
+// The thread's own instance of the FreeType library. It is never freed, as fonts may be dropped as late as the program's last destructors.
 FT_Library Library() {
     static thread_local const FT_Library library = [] {
         FT_Library made = nullptr;

@@ -40,8 +40,8 @@ public:
     // Whether the object takes drags in this direction. If not, an ancestor gets them, such as pages that turn sideways and hold a list
     // that scrolls up and down. If no ancestor takes them either, this object still gets a drag that is too long for a tap that slipped.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
-    // Called at every press on the object or a descendant. True if the press has only stopped a list that was still moving: then nothing
-    // under the finger gets it.
+    // Called at every press on the object or a descendant. Return true if the press has only stopped a moving list, so that no other
+    // control gets it.
     virtual bool CatchesPress() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}

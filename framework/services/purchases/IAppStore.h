@@ -39,7 +39,7 @@ public:
     virtual ~IAppStore() = default;
 
     virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
-    // Nothing if the store doesn't know the product.
+    // The price as the store writes it for this player. Nothing if the store doesn't know the product.
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
     // `terms` describes the offer on which the player orders, as text that only the game reads. The store returns it with the receipt,
     // perhaps days later.

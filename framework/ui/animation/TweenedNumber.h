@@ -14,7 +14,7 @@ public:
 
     TweenedNumber(Ref<Label> txt, Formatter formatter, std::int64_t startingValue);
 
-    // A lower target is shown at once.
+    // Counts up to the target within `duration` seconds. If the target is lower than the present number, shows it at once.
     void TweenTo(std::int64_t newTarget, float duration);
     void Set(std::int64_t value);
     // Stops counting; the text stays.

@@ -44,7 +44,7 @@ public:
     int ResultCode() const { return response ? response->ResultCode : -1; }
     const Ptr<IServiceResponse>& UntypedReply() const { return response; }
     const char* Method() const { return method; }
-    // Whether no later reply about the player has come. If one has, the balances in this reply may be outdated.
+    // Whether this is the latest reply about the player. If it isn't, its balances may be outdated.
     bool IsLatest() const { return isLatest; }
 
 protected:

@@ -72,7 +72,7 @@ public:
     static List<const SeasonPlan*> Plans(Call& call) {
         return KnownPlans(call).Where([&](const SeasonPlan* plan) { return plan->HasItsTurn(call.Now()); });
     }
-    // Nothing if the season isn't running.
+    // The calling player's album of the season, or nothing if that isn't running.
     static std::optional<Album> Find(Call& call, const std::string& seasonId) {
         const SeasonPlan* plan = Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
         return plan ? std::optional(Album(call, *plan)) : std::nullopt;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The inbox as the backend last sent it.
 class InboxState : public FeatureStateOf<InboxSlice> {
 protected:
-    // Most replies to purchases and spins contain no inbox. `TakeNews` then changes nothing.
+    // A reply to a purchase or a spin contains the inbox only if there is something new in it. Otherwise `TakeNews` changes nothing.
     void TakePurchaseReply(const StoreReply& reply) override { TakeNews(reply.Slices); }
     void TakeSlotsReply(const SlotsReply& reply) override { TakeNews(reply.Slices); }
 

@@ -21,7 +21,7 @@ public:
         Delegate<void()> onEnded;
     };
 
-    // A second call of the same function replaces the first.
+    // Start to watch the end or the start of a tournament. A second call of the same function replaces the first.
     void WatchEnd(const TimeWindow& time, Calls calls);
     void WatchStart(const TimeWindow& time, Delegate<void()> onStarted);
     void Stop();

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 // view.
 class Counter : public Object {
 public:
-    // Without a label the counter still counts, and `CountTo` still calls its `done`.
+    // Shows the number on the label `target`. Without one, the counter still counts, and `CountTo` still calls its `done`.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
     // Sets the trigger "Increase" of `animator` whenever `Set` raises the number.
     void PunchWith(Ref<Animator> animator);

@@ -31,7 +31,7 @@ public:
     static When At(double seconds) { return {When::Kind::At, float(seconds)}; }
     // Counts from the time of the row above in the same step.
     static When Then(double seconds) { return {When::Kind::Then, float(seconds)}; }
-    // This row and those below it in the same step wait until AnimationComplete is called.
+    // For a row that must wait until `AnimationComplete` is called. The rows below it in the same step wait, too.
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }
 
     void SetRows(Rows value);

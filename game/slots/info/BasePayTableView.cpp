@@ -30,7 +30,7 @@ std::int64_t PayOf(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& confi
     return Saturate::Multiply(Saturate::Multiply(entry.RewardAmount1, entry.IsMultiplier ? config.MinBet : 1), betMultiplier);
 }
 
-// For a tag without a picture of its own, the picture of the first symbol with that tag.
+// The picture of a symbol or, if `isTag`, of a group of symbols. A group without a picture of its own gets that of its first symbol.
 std::string SpriteOf(const std::string& id, bool isTag, const SlotsConfigVO& config) {
     if (const auto tag = isTag ? GameEngine::GetVO<SlotSymbolTagVO>(id) : nullptr; tag && !tag->AssetId.empty()) return tag->AssetId;
     const Ptr<SlotSymbolVO> symbol =

@@ -36,7 +36,7 @@ struct JackpotDisplayOptions {
 // last. Without any jackpot the view hides, and only its owner can show it again.
 class ProgressivesValuesDisplayView : public BaseViewComponent, public virtual IPoolObject {
 public:
-    // May be called again, for another game.
+    // Shows the jackpots that `options` describe. May be called again, for another game.
     virtual void Populate(const JackpotDisplayOptions& options);
 
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return options.ownerMachine; }

@@ -40,7 +40,7 @@ struct BundlePlan {
 struct Harvest {
     // Orders everything by file and line. If two entries, rows or texts have the same name, reports the second as a fault and drops it.
     void Settle();
-    // Call it after Settle. Null if there is no such entry.
+    // Finds the entry with this kind and id, or returns null. Call it only after `Settle`.
     const Entry* Find(std::string_view kind, std::string_view id) const;
     void Blame(const Origin& origin, std::string_view message) { faults.insert(Fault(*origin.source, origin.line, message).what()); }
     // Reports the fault at the place of `where`, which may be in another file.

@@ -27,8 +27,8 @@ public:
     // Puts the money that the reel holds over its symbols. `areLanding` says that it lands now, with its sound. If it landed earlier, money
     // that leaves with the next spin isn't shown.
     void HoldValues(bool areLanding);
-    // Money that no longer stays becomes a part of the strip, so that it rolls away with the next spin. If a full reel has paid the money,
-    // its value is hidden.
+    // Stops holding the reel's money when its time is over or the full reel has paid it. The money then becomes a part of the strip and
+    // rolls away with the next spin.
     void ReleaseValues();
     // Replaces the strip's money symbols by ordinary ones, as no reply has given them a value.
     void HideLooseMoney();

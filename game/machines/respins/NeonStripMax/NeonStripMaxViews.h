@@ -71,8 +71,7 @@ public:
 
 private:
     Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // The rows that are locked now. In a free game, the last reply may still be that of a respin, whose locked rows don't count. Then all
-    // upper rows are locked.
+    // The rows that are locked now. As a free game begins these are all upper rows, although the last reply, that of a respin, lists fewer.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
     // Opens the shutters of rows that the reply no longer lists as locked. They stay open until the feature ends. Returns whether any have

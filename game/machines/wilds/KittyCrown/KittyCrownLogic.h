@@ -23,7 +23,7 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // Each free spin counts, although `Run` says that a respin follows as long as wilds stick.
+    // Always true. `Run` calls the next free spin a respin as long as wilds stick, but it counts all the same.
     bool CountsAsFreeSpin() const override { return true; }
 
     std::string ExtraAnalyticsParam() const override {

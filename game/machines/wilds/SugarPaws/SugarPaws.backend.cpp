@@ -25,7 +25,8 @@ List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     return cells;
 }
 
-// The step's `own` is the number of wilds that the cats throw. Lines pay with these wilds, and scatters as they have landed.
+// Lets the cats throw as many wilds onto the reels as the step's `own` says, and pays the lines anew with them. Scatters pay as they
+// landed.
 void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);

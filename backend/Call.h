@@ -13,8 +13,8 @@ struct Refusal : std::runtime_error {
     int code;
 };
 
-// Throws a Refusal at which the client tells the player that he has played on another device, and restarts. For a request that a client
-// only sends if it has missed what the other device did.
+// Refuses a request that the client only sends if it has missed what the player did on another device. The client then tells him so, and
+// restarts.
 [[noreturn]] void RefuseDeviceBehind(const std::string& reason);
 
 // The calling player, if there is one, and the backend. Valid for one batch.

@@ -48,7 +48,7 @@ struct Step : Wish {
 };
 
 struct Outcome {
-    // The value of `in` for outcomes that are drawn after a step with `again`.
+    // The value of `in` for outcomes of the spins that follow a step with `again`.
     static constexpr const char* Again = "Again";
 
     std::string name;

@@ -155,7 +155,7 @@ public:
     const ModePlan& mode;
     const Rules::WinEvaluator& evaluator;
     RoundState& round;
-    const bool isCounted; // whether it is one of the spins of a free or bonus game, and not a respin in between
+    const bool isCounted; // whether the spin counts as one of a free or bonus game; a respin in between doesn't
     BetStates& states;
     Random& random;
 

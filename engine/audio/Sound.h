@@ -9,7 +9,7 @@ public:
     static constexpr const char* ResourceKind = "sound";
     static constexpr double StandInSeconds = 0.5;
 
-    // The resource of that id. If it is missing or broken, that is logged, and the sound is half a second of silence.
+    // Loads the sound with that id. If it is missing or broken, that is logged, and the sound is half a second of silence.
     static Ptr<Sound> Load(std::string_view id);
     // Makes a sound of an Ogg Vorbis file. Throws if the bytes aren't a whole one.
     static Ptr<Sound> Decode(std::string_view id, const ResourceBytes& bytes);

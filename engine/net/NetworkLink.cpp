@@ -17,7 +17,7 @@ using Error = boost::system::error_code;
 using Executor = asio::io_context::executor_type;
 using TcpSocket = asio::basic_stream_socket<asio::ip::tcp, Executor>;
 
-// TCP with or without TLS as one type, so that the costly web-socket templates are compiled once.
+// A TCP connection with or without TLS. As both are one type, the costly web-socket templates are compiled only once.
 class Wire {
 public:
     using executor_type = Executor;

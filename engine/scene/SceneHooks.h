@@ -3,8 +3,7 @@
 
 namespace Com::Velquor {
 
-// Calls OnStart, OnUpdate and OnLateUpdate of all components. At the end of the frame, destroys all on which `Destroy` was called during
-// it.
+// Calls OnStart, OnUpdate and OnLateUpdate of all components. At the end of the frame, destroys what `Destroy` was called on.
 class SceneHooks {
 public:
     static void Enlist(Component& component);

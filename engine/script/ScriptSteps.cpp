@@ -14,7 +14,7 @@
 namespace Com::Velquor {
 namespace {
 
-// Takes the first word off the text.
+// Removes the first word from `text`, and returns it.
 std::string_view TakeWord(std::string_view& text) {
     const std::string_view word = text.substr(0, text.find_first_of(Text::Blanks));
     text = Text::TrimView(text.substr(word.size()));

@@ -35,7 +35,7 @@ class IScreenGuest {
 public:
     virtual ~IScreenGuest() = default;
 
-    // Called by the lobby when a game begins, and when the player is back.
+    // Called by the lobby: `Suspend` when a game begins, and `Resume` when the player is back.
     virtual void Suspend() {}
     virtual void Resume() {}
     // Called by the lobby's bottom bar. `isOn` is false while a window covers the place where text would float up.

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// Fades its object with all descendants, and can take them out of the pointer's reach.
+// Fades its object with all descendants, and can keep the pointer from reaching them.
 class CanvasGroup : public Visual {
 public:
     CanvasGroup() : Visual(Role::Group) {}

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A table that a feature has declared with CONFIG_TABLE.
 class ConfigTable {
 public:
-    // A list of one table's rows, typed with the class of the rows. Reading and writing JSON needs that class.
+    // A list of a table's rows that knows the rows' class, as reading and writing JSON needs that.
     struct RowList {
         struct Target {
             void* list;

@@ -21,7 +21,7 @@ struct TimeWindow {
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
 
-    // TimeUntilStart and TimeLeft are never negative.
+    // The times until the start and until the end. 0 once that moment has passed.
     TimeSpan TimeUntilStart() const;
     TimeSpan TimeLeft() const;
 

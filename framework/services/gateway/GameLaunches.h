@@ -6,7 +6,7 @@
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();
-// The header for every request that may change the player's data.
+// The header with the id of this start of the game. Every request that may change the player's data needs it.
 HttpHeader Header();
 
 }

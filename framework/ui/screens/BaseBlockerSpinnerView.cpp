@@ -17,7 +17,7 @@ static const ScriptCondition hasNoSpinner("idle", [] {
     return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner();
 });
 
-// When the text begins to say that loading is slow. Otherwise the player would think that the game hangs.
+// After how many seconds the spinner says that loading is slow. Otherwise the player would think that the game hangs.
 static constexpr int SecondsToTell = 6;
 
 void BaseBlockerSpinnerView::OnEnable() {

@@ -113,7 +113,7 @@ public:
     // These two functions pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
-    // An item with that amount of the currency that is played for.
+    // Returns `amount` of the currency that is played for, as an item.
     Ptr<IStorageItem> Coins(std::int64_t amount) const;
 
     // Symbols and strips

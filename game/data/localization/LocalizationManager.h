@@ -9,7 +9,7 @@ class LocalizationManager : public BaseLocalizationManager {
 public:
     std::string LocalizationFileCDNPath(const std::string& version) const override;
 
-    // A name of two words, one from each of two lists; empty if a list is empty.
+    // Makes up a name for a player: two words, one from each of two lists. Empty if a list is empty.
     std::string GetRandomizedCallSign() const;
     bool IsRandomCallSign(std::string_view callSign) const;
 

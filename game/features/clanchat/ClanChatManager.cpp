@@ -105,8 +105,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// If the player is in no clan any more, closes the chat's socket: while it is open, `ClansManager` doesn't listen for the message that
-// another clan has accepted him. If his clan has changed, also forgets what was said in the former clan's room.
+// Closes the chat's socket if the player is in no clan any more, as `ClansManager` only hears that another clan has accepted him while it
+// is closed. If his clan has changed, also forgets what was said in the former clan's room.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;

@@ -49,7 +49,7 @@ public:
     // Whether a request has failed since the game was started. Then there are no raids until the next start.
     bool ReceivedServerError() const { return receivedServerError; }
 
-    // `LatestRaidEventInfo` and `LatestUserRaidData` are null until the server's first reply.
+    // Whether the raid server has replied, and hasn't failed. Until then, `LatestRaidEventInfo` and `LatestUserRaidData` are null.
     bool Initialized() const { return !receivedServerError && latestRaidEventInfo; }
     bool IsEventActive() const override { return latestRaidEventInfo && latestRaidEventInfo->IsActive(); }
     const Ptr<RaidEventInfo>& LatestRaidEventInfo() const { return latestRaidEventInfo; }

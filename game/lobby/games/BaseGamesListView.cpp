@@ -140,7 +140,7 @@ void BaseGamesListView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
     RefreshTilesVisibility();
-    // Shows again what the launcher has hidden, however the launcher was closed.
+    // Shows again the jackpots and the lobby's bar, which an open launcher (a game's page with its bets) has hidden.
     homeView->ToggleRoomJackpots(true);
     homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
 }

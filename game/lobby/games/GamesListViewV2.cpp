@@ -29,8 +29,8 @@ COMPONENT(GamesListViewV2)
 
 namespace {
 
-// The row begins with at most MenuColumnsInFront columns of features' tiles. Then come the first games, and after them the other features'
-// tiles. In a player's first hour, the row begins with the games.
+// The lobby's row of tiles begins with at most `MenuColumnsInFront` columns of features' tiles. Then come the first games, and after them
+// the other features' tiles. In a player's first hour, the row begins with the games.
 constexpr int MenuColumnsInFront = 2, GameColumnsOnFirstScreen = 3;
 
 // How many tiles load at the same time. With more, the tiles in view would take longer, as some may need a download.

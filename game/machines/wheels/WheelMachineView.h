@@ -19,7 +19,7 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // Whether the message closes by itself only after `GenericAutoDismissMS`, not already after `ShortAutoDismissMS`.
+    // Whether the message stays for `GenericAutoDismissMS` if the player doesn't close it, and not for the shorter `ShortAutoDismissMS`.
     bool staysLong = false;
 
     OPTIONAL(winningsText)

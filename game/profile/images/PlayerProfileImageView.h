@@ -35,7 +35,7 @@ private:
 // The local player's picture in the lobby's top bar. It opens his profile.
 class AvatarButtonView : public BaseViewComponent {
 public:
-    // `hasRoom` says whether the top bar has space for the button. It is always hidden outside the lobby.
+    // Shows the button if the top bar has space for it (`hasRoom`). Outside the lobby, it is always hidden.
     void Populate(bool hasRoom);
 
 private:

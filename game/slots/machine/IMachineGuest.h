@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A feature's view at a machine derives from this if it must know, or have a say in, what happens there. Features add their views with
+// The base of a feature's view that must know what happens at a machine, or has a say in it. Features add their views with
 // GuestOf<BaseSlotsHomeView>.
 class IMachineGuest : public IScreenGuest {
 public:

@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lies over a reel. Shows an effect while this reel can still win a feature. Darkens the reel, except for its scatters, while another one
-// can.
+// Lies over a reel, and shows an effect while this reel can still win a feature. While another reel can, it darkens this one, except for
+// its scatters.
 class BaseReelAnticipationView : public BaseViewComponent {
 public:
     static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;

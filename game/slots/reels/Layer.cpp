@@ -49,7 +49,7 @@ void Layer::Walk(int rows, Delegate<void()> done, float seconds) {
     walk = steps.AppendCallback({this, &Layer::EndWalk});
 }
 
-// Ends the covers' move to other rows, whether it is finished or cut short, and always calls `onWalked`.
+// Ends the move of the covers, the symbols over the reel, to other rows. Calls `onWalked` even if the move is cut short.
 void Layer::EndWalk() {
     std::exchange(walk, {}).Kill();
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition({0, reel.RowY(view->ResultIndex())});

@@ -24,7 +24,7 @@ public:
 
     // What a machine can override
 
-    // The id of the reel set for the cells. Each cell has the strip of its column.
+    // The id of the reel set whose strips turn in the cells of the respin grid. Each cell has the strip of its column.
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // The music of the respins; empty keeps the present one.
     virtual std::string RespinMusicLoopId() const { return {}; }

@@ -104,7 +104,7 @@ void Renderer::DrawNextLine() {
     ++currentLineIndex;
     parentMachineView->NoteProgress();
     if (IsLineDrawCompleted()) {
-        // Forgets the lines that turbo has left out, or they would come back when it is switched off.
+        // Forgets the lines that weren't shown in turbo mode, or they would appear when that is switched off.
         lineByLineResults.Clear();
         return OnAllLinesDisplayed();
     }

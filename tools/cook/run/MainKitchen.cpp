@@ -19,7 +19,7 @@ bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
 }
 
-// Notes for each line of the printed value from where in the content it comes. A value without a place of its own has that of the value
+// Lists for each line of the printed value from where in the content it comes. A value without a place of its own has that of the value
 // around it.
 void NotePlaces(const JsonValue& value, Place place, std::vector<Place>& places) {
     if (!value.File().empty()) place = {value.File(), value.Line()};

@@ -19,7 +19,7 @@ using Templates = std::vector<const Entry*>;
 
 // All that a bundle's templates asked for when they were last built.
 struct BuiltBundle {
-    List<std::string> uses; // such as "style gold"; includes resources that don't exist
+    List<std::string> uses; // the resources, such as "style gold", even those that don't exist
     std::string stamp;      // of the content of these resources; if it changes, the templates must be built again
 
     FIELDS(BuiltBundle, void, uses, stamp)

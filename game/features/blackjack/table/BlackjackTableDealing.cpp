@@ -82,8 +82,8 @@ void BlackjackTableView::StartDealerSecondCardFlip() {
     dealerHandView->FlipSecondCard();
 }
 
-// Only the dealer's hidden card is handled here, which lands face down. All others turn by themselves, and then
-// `OnCardFlipAnimationDoneEvent` follows.
+// Goes on once the dealer's hidden card has landed face down. All other cards turn over by themselves, and then
+// `OnCardFlipAnimationDoneEvent` goes on.
 void BlackjackTableView::OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event) {
     if (!event.CardView->OwnerCard()->IsSecondDealerCard) return;
     cardsQueue.RemoveAt(0);

@@ -61,7 +61,7 @@ std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId);
 // Returns how many coins each of the other members gets.
 std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points);
 
-// The bots, in ClanBots.backend.cpp
+// The functions for bots, defined in ClanBots.backend.cpp.
 
 void FoundBotClans(Call& call);
 // Lets the clan's bots act again after this many seconds, unless they are due to act earlier.

@@ -81,7 +81,7 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
     input->OnEndEdit().Add({this, [take](const std::string& text) { take(text, true); }});
 }
 
-// If the name can't be changed, a button covers its field and explains that in a tooltip.
+// Locks the field if the name can't be changed. A button then covers it, and explains that in a tooltip.
 void LoyaltyRewardsPersonalInfoView::LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip) {
     const bool isLocked = LoyaltyRewardsManager::Get()->enforceName;
     tooltip.Populate({});

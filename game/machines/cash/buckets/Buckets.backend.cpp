@@ -21,7 +21,7 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// The step's `see` says how many new symbols with values should land. As the reels also show the `held` ones, adds these to that number.
+// Adds the `held` symbols to those that the step's `see` asks for. `see` counts only new symbols with values, but the reels show both.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);

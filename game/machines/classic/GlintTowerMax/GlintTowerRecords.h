@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A line that has won a jackpot.
 struct ProgressivesPayResultInfo {
-    int BetIndex = 0; // the line's window; 0 is the main one
+    int BetIndex = 0; // the window (set of reels) in which the line is; 0 is the main one
     List<std::string> WinningSymbolsIds;
     std::string LineVOId, ProgressivesVOId;
     JackpotTypeEnum ProgressivesType = JackpotTypeEnum::None;

@@ -41,7 +41,7 @@ public:
     void StartFreeGameSequence() override;
     void SwitchToFeatureEnded() override;
 
-    // Respins and lock-win spins, defined in BambooGroveFeatures.cpp.
+    // The functions for the respins and the lock-win spins, defined in BambooGroveFeatures.cpp.
 
     void OnResultRenderCompleted() override;
     // Respins go on by themselves; lock-win spins wait for a tap.

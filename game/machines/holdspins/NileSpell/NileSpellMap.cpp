@@ -21,7 +21,7 @@ int MapNumber(int step, int index) {
     return steps.HasIndex(step) ? steps[step][index] : 0;
 }
 
-// `ranges` has a range for each kind of step: "2~5&3&…". Returns the two numbers of that kind's range as texts, or a single one.
+// Returns one kind of step's range from `ranges`, such as "2~5&3&…": its two numbers as texts, or a single one.
 List<std::string> RangeOf(const std::string& ranges, int kind) { return Text::Split(Text::Split(ranges, '&').At(kind), '~'); }
 
 }

@@ -178,7 +178,8 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
-// The cash spins follow each other by themselves, like free spins. If the player presses STOP, he starts each further one himself.
+// Starts the cash spins. They follow each other by themselves, like free spins. If the player presses STOP, he starts each further one
+// himself.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();

@@ -12,7 +12,7 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // Shows how many symbols the reply says are collected, even if fewer have flown.
+    // Shows the number of collected symbols from the reply, even if fewer have flown to the meter.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

@@ -10,7 +10,7 @@ namespace {
 const std::string& CrownOf(const Spin& spin) { return spin.Setting("JackpotSymbolId"); }
 int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.Setting("ResetReelsJackpotCount")).value(); }
 
-// A free spin shows the crowns that stick, and as many new ones as its step's `own` says. Only a new one wins a jackpot.
+// Plans the crowns of a free spin: those that stick, and as many new ones as the step's `own` says. Only a new one wins a jackpot.
 void PrepareCrowns(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
     Step& step = spin.step;

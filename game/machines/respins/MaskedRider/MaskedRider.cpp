@@ -13,7 +13,7 @@ struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeightVO)
 
-// The strips have two placeholders, the reveal symbols. The reply says which symbol each of them shows.
+// Replaces the strips' two placeholders, the reveal symbols, by the symbols that the reply names.
 template <class Mode> class WithReveals : public Mode {
 public:
     using Mode::Mode;

@@ -117,8 +117,8 @@ void EmberHawkWheelSequenceView::ShowReward() {
     wheel->DoRewardSequence(win, RewardCountSeconds);
 }
 
-// After a prize of coins, waits for the player's tap, but only for a short time. After a jackpot, the wheel goes on by itself when the coin
-// shower is over.
+// Called when the wheel's prize has been counted up. After coins, waits a short time for the player's tap. After a jackpot, the wheel goes
+// on by itself when the coin shower is over.
 void EmberHawkWheelSequenceView::OnRewardCounted() {
     if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
 }

@@ -286,7 +286,8 @@ void PotWheelMachineView::SwitchToStandardGame() {
     ToggleAllSymbolsAnimations(false);
 }
 
-// First shows the wheel as it had stopped. The base function then starts the next free spin, in which the inner ring turns again.
+// Goes on with an interrupted game. First shows the wheel as it had stopped; then the base function starts the next free spin, in which the
+// inner ring turns again.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);

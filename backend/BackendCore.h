@@ -85,7 +85,7 @@ struct StartCheck : Registered<StartCheck> {
     void (*run)(const BackendCore&);
 };
 
-// Runs about 30 times a second, for what happens by the clock: pushes, bots.
+// Runs about 30 times a second, and does what must happen at a certain time, such as what bots do.
 struct TickHook : Registered<TickHook> {
     explicit TickHook(void (*run)(BackendCore&)) : run(run) {}
     void (*run)(BackendCore&);

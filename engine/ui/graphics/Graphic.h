@@ -50,7 +50,7 @@ public:
     // Controls set it themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { Change(raycastTarget, value); }
-    // If set, this graphic alone is sorted as a nested canvas of that order would be.
+    // If set, this graphic is drawn as if it had a nested canvas of its own with this sorting order.
     std::optional<int> SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }
 

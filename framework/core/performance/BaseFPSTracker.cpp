@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Cuts the fraction off, but not the rounding error of summed frame times: a steady 30 must not read as 29.
+// Cuts the fraction off. The little that it adds makes up for rounding errors, by which a steady 30 would read as 29.
 int Whole(float fps) { return static_cast<int>(fps + 0.001f); }
 
 void Raise(const Ptr<BasePerformanceEvent>& event, int fps) {

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Lays its children out in a centred row and bends the row onto a curve: 0 is the bottom edge, 1 the top edge.
+// Lays its children out in a centred row, and bends the row onto `curve`. A value of 0 on the curve is the bottom edge, and 1 the top edge.
 class UICurvedTransformLayout : public BaseViewComponent {
 public:
     float Spacing() const { return itemSpacing; }

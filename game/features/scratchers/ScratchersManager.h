@@ -15,7 +15,7 @@ public:
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
     // The next card to scratch; null if the player has none.
     Ptr<ScratcherTO> GetNextScratcher(bool removeFromList);
-    // Returns a card to the list that `GetNextScratcher` has removed, but that wasn't collected.
+    // Puts a card back into the list from which `GetNextScratcher` has removed it, as the player hasn't collected it.
     void PutBack(const Ptr<ScratcherTO>& ticket);
 
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;

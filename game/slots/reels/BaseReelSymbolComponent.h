@@ -63,7 +63,8 @@ public:
     // Lets the symbol leap and swing like a bell, as when it has won a feature. Ring(false) ends that, but not the symbol's animation.
     void Ring(bool isRinging);
     virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
-    // Called each time the view leaves its pool, with the number that the logic shows on the symbol; 0 is none.
+    // Override it to show the number that the machine's logic gives the symbol, such as its value; 0 means none. Called each time the view
+    // leaves its pool.
     virtual void ShowMark(std::int64_t) {}
     // Darkens the symbol while others win. Highlighting it ends that.
     void ToggleDim(bool dimmed);

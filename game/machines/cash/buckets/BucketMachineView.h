@@ -30,7 +30,7 @@ protected:
     Ref<BucketReelView> ReelAt(int col) const { return Cast<BucketReelView>(Reels()[col]); }
     const Ref<Label>& RewardText(int col) const { return mysteryRewardsTexts[col]; }
 
-    // Collects the extra reward of a full reel in the free game, after the reel's last value.
+    // Override it to collect the extra reward that a full reel has in the free game. Called after the reel's last value was collected.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
     // Override it to show how near a reel is to being full. Called in the free game when the reel has stopped, and after a resume.

@@ -47,7 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Completes the last move first, with its `onArrived`. That puts a prize which has just left the queue at the queue's end.
+    // Ends the former move first, and calls its `onArrived`: this puts a prize that has just left the queue at the queue's end.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

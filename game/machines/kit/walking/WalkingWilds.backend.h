@@ -12,8 +12,8 @@ struct WalkingBars {
     // The setting that names a symbol which counts even under a wild, as scatters do.
     std::string_view counted = {};
 
-    // In the base game, moves each bar one row down, and may let a new one enter. Call it in the hook `prepare`. A step's `own` may name the
-    // kind of the new bar, or be "" for none.
+    // In the base game, moves each bar one row down, and may let a new one enter. Call it in the hook `prepare`. A step's `own` may name
+    // the kind of the new bar, or be "" for none.
     void Prepare(Spin& spin) const;
     // Before the wins on the reels are counted (hook `show`): puts `hidden` where a wild lies over a scatter or a `counted` symbol, which
     // the player wouldn't see. So no such face lands.

@@ -177,7 +177,7 @@ private:
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
     }
 
-    // Covers the upper cells of the reel with strongboxes. If blown cells take part in the spin, they stay open.
+    // Covers the upper cells of the reel with strongboxes. In spins in which cells with a blown strongbox take part, these stay open.
     void CoverReel(IReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});

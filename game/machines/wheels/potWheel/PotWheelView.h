@@ -22,7 +22,7 @@ public:
     // Turns both rings at once. Either of them may stop first.
     void StartFeatureWheel(const PotWheelSlotDataSTO& data, Delegate<void()> onOuterStopped, Delegate<void()> onInnerStopped);
     void StartFeatureSpecificInnerWheel(PotWheelFeatureType feature, Delegate<void()> onStopped);
-    // Tells the turning inner ring at which wedge to stop. It first ends the round that it has begun.
+    // Tells the turning inner ring at which wedge to stop. The ring still completes the turn that it has begun.
     void UpdateInnerWedgeVo(std::string wedgeId) { innerPrizeWedgeId = std::move(wedgeId); }
     void UpdateFeatureWheelOnResume(const PotWheelSlotDataSTO& data);
 

@@ -9,8 +9,8 @@ namespace Com::Velquor::Server {
 // A failure that a developer or a test has ordered.
 struct Fault {
     enum class Kind {
-        Http,    // status 500; nothing runs
-        Silence, // no answer; nothing runs
+        Http,    // the request doesn't run, and is answered with status 500
+        Silence, // the request doesn't run, and no answer comes
         Code,    // the entry that matches is answered with the result code `code`; without `match`, the whole batch is
         Lose,    // the request runs, but its answer never comes
         Cut,     // the request runs, but the connection breaks halfway through the answer

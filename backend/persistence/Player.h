@@ -11,7 +11,7 @@ namespace Com::Velquor::Server {
 // A class whose records are stored as players' documents. A StartCheck makes sure that no two have the same name.
 struct DocumentClass : Registered<DocumentClass> {
     explicit DocumentClass(const std::type_info& type) : name(TypeName(type)) {}
-    const std::string name; // without its namespace, as it is stored
+    const std::string name; // the name of the class without its namespace, under which its documents are stored
 };
 
 // What the backend keeps of one player: a record per feature, named after its class.

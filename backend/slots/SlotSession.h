@@ -38,7 +38,7 @@ struct RoundState {
     int respinsLeft = 0, respinsAwarded = 0;
     List<HeldSymbol> held;
     std::string stuck;         // the cells of the sticky symbol
-    List<std::int64_t> offers; // in coins; the round ends when the player takes one
+    List<std::int64_t> offers; // the coins of each offer that the player can take; the round ends when he takes one
 
     JsonValue kept;
     JsonValue memory; // what the machine's hooks remember until the round ends

@@ -66,7 +66,8 @@ public:
 
     bool HasParameter(std::string_view name);
     List<std::string> ParameterNames();
-    // The functions that its clips call, each once; for `SendAnimationEvent(Name)` also Name.
+    // The names of the functions that this animator's clips call, each once. For a call of `SendAnimationEvent(Name)`, the list also
+    // contains Name.
     List<std::string> CallNames();
     // Names that its clips use although they don't exist: of clips, children, functions and parameters.
     List<std::string> Faults();

@@ -15,7 +15,7 @@ class Graphic;
 // once.
 class Skeleton : public Component, public Moving {
 public:
-    // Raised with the track at the end of an animation, and of each of its loops.
+    // Raised with the number of a track when its animation, or one loop of it, has ended.
     Listeners<int> Completed;
     // Raised with an event's name and text.
     Listeners<const std::string&, const std::string&> Event;

@@ -152,7 +152,7 @@ public:
     // The corners: bottom left, top left, top right, bottom right.
     std::array<Vec2, 4> WorldCorners() const;
     Vec2 WorldScale() const;
-    // Each angle is at least 0 and less than 360.
+    // The object's rotation in the world, in degrees. Each angle is at least 0 and less than 360.
     Vec3 WorldEulerAngles() const;
 
     // Transforms a point of this object to canvas units from the centre of the screen, as drawing and the pointer use them.

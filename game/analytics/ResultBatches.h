@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 struct SpinResultAnalyticsTO {
     // Whether these spins and `other` can be reported in the same event.
     bool HasContextOf(const SpinResultAnalyticsTO& other) const;
-    // Adds earlier spins to these. Their bets and wins are added up; other values stay those of these spins.
+    // Adds the number, bets, wins and extra parameters of earlier spins to this record. Most other values stay.
     void Absorb(const SpinResultAnalyticsTO& earlier);
     std::int64_t TotalWin() const;
     std::string ToString() const;

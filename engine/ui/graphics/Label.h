@@ -12,7 +12,7 @@ class Label : public Graphic {
 public:
     // Gives the text for the key of a template's "@Key". Without a translator the key itself is shown.
     static void SetTranslator(Delegate<std::string(std::string_view key)> translator);
-    // Raised after every rebuild of any label: the moment to move its vertices.
+    // Raised when any label has computed its vertices anew. Listeners can then move these.
     static Listeners<Ref<Label>>& TextChanged();
 
     Label();

@@ -22,7 +22,8 @@ public:
 
 protected:
     virtual void Apply() = 0;
-    // Whether what it last measured is out of date. Asked in every frame in which anything moves, so it must be cheap.
+    // Whether the sizes that this layout has last measured are out of date. Asked in every frame in which anything moves, so it must be
+    // cheap.
     virtual bool IsStale() = 0;
 
     void OnEnable() override;

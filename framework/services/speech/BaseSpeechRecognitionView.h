@@ -29,7 +29,7 @@ private:
 
     Ref<Label> statusText, errorMessageText, resultText, actionButtonText;
     Ref<Button> doneButton, recordButton, actionButton;
-    Ref<SceneObject> listening; // shown while it records
+    Ref<SceneObject> listening; // shown while the player's speech is recorded
 
     OPTIONAL(listening)
     FIELDS(BaseSpeechRecognitionView, BaseWindowView, statusText, errorMessageText, resultText, actionButtonText, doneButton, recordButton,

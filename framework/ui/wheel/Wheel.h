@@ -102,7 +102,7 @@ private:
 
     // The part that turns.
     Ref<SceneObject> wedgeParent;
-    // Empty for a wheel whose wedges are part of its picture.
+    // The template of a wedge. Empty for a wheel whose wedges are part of its picture.
     Ptr<Template> wedgeTemplate;
     // The lights get the triggers "Idle", "Spin" and "Win", the pointer gets "Tick".
     Ref<Animator> lights, pointer;

@@ -35,7 +35,7 @@ public:
     const Ref<BaseCasinoGameController>& CurrentGameControler() const { return currentGameControler; }
     CasinoGamesEnum CurrentCasinoGame() const { return currentCasinoGame; }
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
-    // Null outside a machine.
+    // The screen of the machine at which the player is. Null if he is at none.
     Ref<BaseSlotsHomeView> CurrentSlotsHomeView() const;
     // Whether a spin is still shown, so that its win must not be announced yet. False outside a machine.
     static bool IsSpinOnShow();

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class BingoState : public FeatureStateOf<BingoSlice> {
 public:
-    // Null until a machine has been opened.
+    // The player's bingo card. Null until he has opened a machine.
     const Ptr<Backend::BingoCardTO>& BingoCardTO() const { return bingoCard; }
     // Replaces the card. `BingoManager` then sends an event for each thing that has changed, such as a new ball.
     void SetBingoCardTO(Ptr<Backend::BingoCardTO> card);

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // sent again.
 class ClanChatManager : public NodeMessagesReceiver, public virtual IClanChat, public virtual IChatStatus {
 public:
-    // Null if the player may not see clans.
+    // Returns the manager, or null if the player may not see clans.
     static ClanChatManager* Find();
 
     Ref<IMessagingManager> TargetMessagingManager() const override { return ChatManager(); }

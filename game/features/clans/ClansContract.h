@@ -91,7 +91,7 @@ public:
     virtual std::int64_t PiggyBankAmount() const = 0;
     virtual std::int64_t PiggyBankCapacity() const = 0;
 
-    // Whether a frenzy is running.
+    // Whether a frenzy is running, that is the time in which each member can break the clan's piggy bank.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
     // Adds a listener that is called when the current frenzy has ended. It must be removed later.

@@ -27,7 +27,7 @@ private:
 // A level with its two rewards. It updates itself when the player's record changes.
 class GamePassRewardView : public BaseViewComponent {
 public:
-    // With `overrideCurrentLevel`, the level is never marked as the player's current one.
+    // Shows the rewards of `level`. If `overrideCurrentLevel` is set, the level is never marked as the player's current one.
     void Populate(Ptr<GamePassLevelsVO> level, bool overrideCurrentLevel = false);
     bool IsCurrentLevel() const { return isCurrentLevel; }
 

@@ -29,7 +29,7 @@ public:
         std::string Id;
     };
 
-    // Null if no event is running.
+    // The holiday event that is running, or null.
     virtual const Event* ActiveEvent() const = 0;
     // Fetches the player's points, boxes, keys and calendar.
     virtual void RefreshAll() = 0;

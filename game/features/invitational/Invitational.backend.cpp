@@ -157,8 +157,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Converts codes from data of older versions, where each was valid for one day. The player can still use them. A code that he paid for
-// becomes a seat, unless a friend has used the code or the player has already played with it.
+// Converts codes that older versions of the game have stored, where each was valid for one day. The player can still use them. A code that
+// he paid for becomes a paid seat at a later tournament, unless a friend has used the code or the player has already played with it.
 void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);

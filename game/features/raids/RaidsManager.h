@@ -80,7 +80,7 @@ public:
     void LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure);
     // Unloads the machine. The player gets the rewards that it hasn't shown yet.
     void UnloadRaidMachine();
-    // Null while the machine is not loaded.
+    // The controller of the raid's machine. Null while the machine isn't loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
     // Call `OnSpinReplied` when a spin's reply has come, and `OnSpinResultReceived` when its rewards have been stored.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }

@@ -164,7 +164,7 @@ struct SpinResponse : RaidRemoteResponse {
 };
 
 struct StealResponse : RaidRemoteResponse {
-    // The values in `chestStatus`: a shield has protected the chest, or it is open.
+    // The values in `chestStatus`: `BLOCKED` if a shield has protected the chest, and `OPENED` if it is open.
     static constexpr int BLOCKED = 1, OPENED = 2;
 
     int Openings() const { return std::min(chestStatus.Count(), pickedChests.Count()); }

@@ -87,7 +87,7 @@ public:
     virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
     // Loads the friends. If that fails, `Friends()` stays as it was.
     virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
-    // These are the list's own records, not copies. When the player sends a gift, its time is stored in them.
+    // The player's friends. The records are no copies: when he sends a gift, its time is stored in them.
     virtual List<Ptr<FriendInfo>> Friends() const = 0;
 };
 

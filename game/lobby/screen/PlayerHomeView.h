@@ -75,7 +75,7 @@ public:
     static bool CanOpen(std::string_view window) { return LobbyWindow::IsAvailable(window); }
     // `onClosed` runs once, when the window has closed or couldn't be opened.
     bool OpenWindow(const std::string& window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
-    // `result` is passed to the feature's hook `closed`: see LobbyWindow.
+    // Closes the window, and passes `result` to the hook `closed` of its feature: see LobbyWindow.
     void CloseWindow(const std::string& window, const JsonValue& result = {});
 
     void OpenInvitationalView() { OpenWindow("Invitational"); }

@@ -19,7 +19,7 @@ public:
 
     bool Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed);
     void Close(std::string window, const JsonValue& result);
-    // Null while the window is closed.
+    // The view of the window, or null while the window is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
     // The parameters with which the window was last opened.
     JsonValue ParametersOf(const std::string& window) const { return openedWith.Get(window); }

@@ -85,7 +85,8 @@ public:
     // Set-up. Defined in BaseSlotsMachineView.cpp.
 
     bool IsValidComponent() override;
-    // For a machine without a free or a bonus game, that controller is null.
+    // Gives the view its screen and its logic controllers, and fills it. If the machine has no free or no bonus game, the controller for
+    // that is null.
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
     // Called once, if there is no session to resume.
@@ -139,7 +140,7 @@ public:
     template <class T = BaseSlotDataSTO> Ptr<const T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
     const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
     CasinoGamesEnum CasinoGameEnum() const;
-    // "SavannaHunt": what the machine's settings and assets begin with.
+    // The machine's name in the code, such as "SavannaHunt", with which the names of its settings and assets begin.
     std::string Title() const;
     // The machine's setting whose name is `Title()` followed by `name`; empty if there is none.
     std::string OwnSetting(std::string_view name) const;

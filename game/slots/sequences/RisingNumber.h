@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Put it on the scene object of a number in a message. Counts up that number as the message appears: "RisingNumber": { "seconds": 1 }.
+// Counts up a number in a message as the message appears. Add it to the number's scene object: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
     // Sets the number that the message is about to show. A label without this component keeps its text.

@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 struct Typeface {
     std::string_view name, package;
     int weight = 400;
-    bool isJoined = false;          // its capitals can't stand side by side, so only the first of a word is one
+    bool isJoined = false;          // its letters are joined, so only the first letter of a word is a capital
     double spacing = 0;             // how much further apart its heavy capitals stand in messages, as a part of the font size
     std::string_view messages = {}; // the font that messages use instead, if this one's capitals don't suit them
     char unclear = 0;               // a capital that looks like another one; its small letter is used instead

@@ -39,7 +39,7 @@ private:
     std::uint32_t ReceiveNumber() const;
     std::string ReceiveText() const;
 
-    int line = -1; // the socket to its standard input and output
+    int line = -1; // the socket that serves the `painter` program as standard input and output
     pid_t process = 0;
 };
 

@@ -5,7 +5,7 @@ namespace Com::Velquor::Cook {
 
 struct MachineSymbol {
     std::string name; // as the machine's files call it: "Seven"
-    std::string id;   // of its row: "SP_Seven"
+    std::string id;   // the id of the symbol's configuration row: "SP_Seven"
     JsonValue json;
     // False if this is exactly the symbol of the machine's base, whose row, sprite and template are used here, too.
     bool isOwn = true;
@@ -14,9 +14,9 @@ struct MachineSymbol {
 // One game mode of a machine. `json` has the machine's keys, some of them replaced by the mode's own.
 struct MachineMode {
     std::string name; // "" for the base game, "Free", "Bonus", …
-    std::string id;   // of its configuration row
+    std::string id;   // the id of the mode's configuration row
     JsonValue json;
-    List<int> rows; // of each reel
+    List<int> rows; // how many rows each reel has
 };
 
 // A machine as its *.machine.jsonc and *.outcomes.jsonc describe it, together with the files on which they are based. Every ${…} is filled
@@ -28,7 +28,8 @@ public:
     static constexpr const char* Root = "plain";
     // Whether the file describes a machine. If its name starts with a small letter, it is only a base for others.
     static bool IsMachine(const Source& source);
-    // "PeakPrize" for game/machines/classic/PeakPrize and all below it; empty for a folder that is no machine's.
+    // The title of the machine to which the folder belongs: "PeakPrize" for game/machines/classic/PeakPrize and all below it. Empty for any
+    // other folder.
     static std::string TitleOfFolder(const std::string& folder);
     // The text of another file in a machine's folder, with its ${…} filled in from the machine. Its lines keep their numbers.
     static std::string TextOf(const Kitchen& kitchen, const Source& source);

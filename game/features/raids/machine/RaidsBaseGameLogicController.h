@@ -15,7 +15,7 @@ public:
 
     void OnRaidSpinResultReceived(const Ptr<SpinResponse>& reply);
     SlotPayResults ProcessResult() override;
-    // Null before the first spin.
+    // The reply to the latest spin. Null before the first one.
     const Ptr<SpinResponse>& CurrentSpinResponse() const { return currentSpinResponse; }
     // For each reel, the strip position at which it stops: the first one with the reel's symbol, or a random one if the strip doesn't have
     // it.

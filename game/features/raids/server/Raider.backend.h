@@ -16,7 +16,7 @@ struct RaidLedger {
     Corvane::EnemyUserInfo Picked;
     bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply
     std::int64_t LastPlayed = 0;             // 0 if he has never played
-    std::int64_t LastRequestId = 0;          // the last id that he was given
+    std::int64_t LastRequestId = 0;          // the request id that the last reply has given him for his next action
     std::int64_t SpentRequestId = 0;         // the id of his last action
     std::string SpentOn, Reply;              // the address of his last action, and the reply to it
     List<std::string> NextWins, NextReelSet; // the cheats set this member and the next three

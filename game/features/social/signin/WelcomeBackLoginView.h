@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // Greets the player after he has signed in. If he continues as another player, the game restarts when he closes the window.
 class WelcomeBackLoginView : public BaseWindowView {
 public:
-    // With which account he has signed in just now. He may have linked both.
+    // The kind of account with which the player has just signed in. He may have linked both kinds.
     enum class Account { Social, Platform };
 
     // Opens the window instead of the lobby's content, or on top of a machine. When it closes, the bonus flies to the coin counter.

@@ -34,7 +34,7 @@ struct QueuePrizeVO : BaseValueObject {
 // For each queue, the `Index` of its prizes, from the front.
 using PrizeQueueMaps = List<List<int>>;
 
-// Reads the queues from a setting: "1,4,2,10&…".
+// Reads the queues from a setting, in which "&" stands between them: "1,4,2,10&…".
 inline PrizeQueueMaps ReadQueues(std::string_view text) {
     return Text::Split(text, '&').Select([](const std::string& queue) {
         return Text::Split(queue, ',').Select([](const std::string& index) { return Parse::Int(index).value(); });

@@ -33,7 +33,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
 
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
-    int TriggeredFeatureIndex = 0; // the `Lord` that was woken
+    int TriggeredFeatureIndex = 0; // the `Lord` who uses his power in this spin
     // The cells that the woken lord turns into pyramids, as "reel@row," for each. Those in `WildMap`, the Nile's, count as wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;

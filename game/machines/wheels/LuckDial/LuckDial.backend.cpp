@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::LuckDial {
 namespace {
 
-// Without the side bet, the strips have neither the wheel nor the two further wilds.
+// Chooses the strips. Those without the side bet have neither the wheel nor the two further wilds.
 void ChooseStrips(Spin& spin) {
     spin.Record<Corvane::Backend::LuckDialSlotDataSTO>().IsDoubleBetEnabled = spin.round.sideBet > 0;
     if (spin.round.sideBet == 0) spin.step.reelSet = "LuckDialSingleSet";

@@ -25,7 +25,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct NeonBayDialStateEntry {
     static constexpr int Levels = 3, INIT_NUM_OF_FREE_SPINS = 5, MAX_NUM_OF_SPINS = 15;
 
-    // `level` is from 1 to 3.
+    // How many free spins the wheel wins now at `level`, from 1 to 3.
     int& Spins(int level) { return *std::array{&X1NumOfSpins, &X2NumOfSpins, &X3NumOfSpins}.at(level - 1); }
 
     std::int64_t BetMultiplier = 0;

@@ -40,7 +40,7 @@ protected:
     virtual void OnLiveChanged() {}
     // Whether `latestUpdate` may already count a win that the machine hasn't shown yet.
     bool IsWinSecret() const;
-    // Whether the board is open in the first of its `sizes`.
+    // Whether the board now has the first of the `sizes` in which it can open.
     bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();

@@ -56,7 +56,7 @@ public:
     // The picture that was drawn and not presented yet.
     Picture Read();
 
-    // Each renderer has another number, so that code can tell when its textures lie on an earlier device and are lost.
+    // The renderer's number, which no other one has. It tells when textures lie on an earlier device, and so are lost.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
     std::int64_t TextureBytes() const;

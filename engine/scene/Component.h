@@ -58,7 +58,7 @@ private:
     Maker make;
     int number = 0;
     List<NamedCall> calls;
-    // For OnStart, OnUpdate and OnLateUpdate, whether the class overrides them. Cleared as soon as a call shows that it doesn't.
+    // Whether the class overrides OnStart, OnUpdate and OnLateUpdate. Cleared as soon as a call shows that it doesn't.
     mutable bool hasHook[3] = {true, true, true};
 };
 

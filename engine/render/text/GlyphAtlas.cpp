@@ -112,8 +112,8 @@ void GlyphAtlas::Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t char
         expected.Add({style, sizeStep, character});
 }
 
-// The same letter in another size, shown until the right one is drawn. A smaller one looks blurred, so it is used only if this frame has no
-// time or room left to draw the letter.
+// Returns the same letter in another size, to be shown until the right one is drawn. A smaller one looks blurred, so it is used only if
+// this frame has no time or room left to draw the letter.
 const GlyphLayers* GlyphAtlas::StandInFor(const TextStyle& style, int sizeStep, char32_t character, bool isLate) const {
     for (const int difference : {1, -1, 2, -2, 3, -3}) {
         if (difference < 0 && !isLate) continue;

@@ -10,7 +10,7 @@ public:
 
     bool IsDynamicText() const { return isDynamicText; }
     const std::string& LocalizationKey() const { return localizationKey; }
-    // False if the key is missing or unknown, which is logged.
+    // Whether the localization key exists. If not, that is logged.
     bool HasValidKey() const;
 
 protected:

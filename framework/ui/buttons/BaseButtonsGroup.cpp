@@ -15,7 +15,7 @@ void BaseButtonsGroup::OnComponentReady() {
 }
 
 void BaseButtonsGroup::OnPointerTrigger(const Ref<Button>& pressed, const PointerEvent& release) {
-    // A finger that slid off the tab, or scrolls the row, has not chosen it.
+    // Ignores a finger that slid off the tab or scrolls the row, as it hasn't chosen the tab.
     if (release.dragged || !release.hovered.Contains(&pressed->OwnerSceneObject())) return;
     if (!activeListener || pressed->Interactable()) return;
     activeListener(pressed);

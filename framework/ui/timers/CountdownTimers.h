@@ -92,7 +92,7 @@ private:
     // short is "01d 02h", or "01:02" without letters; not short is "1 day"
     bool useShortFormat = true, useLetters = true;
     std::optional<TimeForm> form; // if set, used instead of these two flags
-    // the key of the text that is shown after the end; if empty, the label stays at zero
+    // The key of the text that is shown after the end. If it is empty, the label stays at zero.
     std::string expiredLocalizationKey = "SpecialOfferLastChanceOnly";
 
     FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)

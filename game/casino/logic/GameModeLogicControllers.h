@@ -11,7 +11,7 @@ public:
 
     // Called with the server's record when a game is started or resumed.
     virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
-    // Called after the free game that the last reply has won.
+    // Called when the free game that the last reply has won is over.
     virtual void OnBackToStandardGame();
     // How many free spins the last reply has won. 0 once they are played.
     int FreeSpinsToCome() const;

@@ -26,8 +26,7 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // In a battle, TotalAdditionalPay may be in the spin's record, or only in the battle's data about the player. Pays the part that the
-    // record lacks.
+    // Pays the part of TotalAdditionalPay that the record lacks. In a battle, it may only be in the battle's data about the player.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));

@@ -174,7 +174,7 @@ void CompetitiveSlotsManager::OnValidatePlayerReadyMessage() {
     GameEngine::Dispatch<Event>(Event::OnPlayerReadyRequest);
 }
 
-// If the connection has broken while a battle was starting, makes the game restart, and returns true. Only a restart shows whether the
+// Makes the game restart, and returns true, if the connection has broken while a battle was starting. Only a restart shows whether the
 // backend has taken the stake.
 bool CompetitiveSlotsManager::FailStart() {
     if (Phase() != BattlePhase::Starting) return false;

@@ -64,8 +64,8 @@ void BlackjackGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModule
 }
 
 Routine BlackjackGameModule::Leave() {
-    // If a request is still running, wait until its stake and win have changed the balance here, as the backend's balance will include
-    // them. `ValidateStateWithServer` then compares the two balances.
+    // Waits until a running request has changed the balance here, as the backend's balance will include its stake and win.
+    // `ValidateStateWithServer` then compares the two balances.
     Running request = controller->RequestUnderWay();
     co_await request;
     controller->Unload();

@@ -34,7 +34,7 @@ bool IsWaitingForClan() {
     return !ClansManager::IsInClan() && member && !member->PendingClans.IsEmpty();
 }
 
-// If the player has asked to join a clan, fetches his data, as a clan may have accepted him while the game was in the background.
+// Fetches the player's data if he has asked to join a clan, as that may have accepted him while the game was in the background.
 void FetchIfWaiting(ClansManager&) {
     if (IsWaitingForClan()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }

@@ -82,7 +82,7 @@ void BonusManager::RefreshDailyBonusTimes() {
     GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
 }
 
-// If the player has collected the bonus on another device, takes over the times of the next one.
+// Takes over the times of the next bonus if the player has collected this one on another device.
 void BonusManager::OnStateUpdate() {
     if (TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate()) != dailyBonusExpiryTime) RefreshDailyBonusTimes();
 }

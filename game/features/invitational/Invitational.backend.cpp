@@ -174,7 +174,7 @@ void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membershi
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
     CarryOverCodes(call, player, *membership);
-    // If the tournament has ended before the player got its chips, he keeps the seat for a later one.
+    // Gives the player his seat back if the tournament has ended before he got its chips. He can use it for a later one.
     if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) {
         ++membership->PaidSeats;
         membership->TakenSeat = 0;

@@ -62,8 +62,8 @@ public:
     static std::string KnownEmail();
     std::string KnownCode() const;
 
-    // Each of these sends a request and shows the spinner meanwhile. Afterwards it dispatches an `InvitationalEvent` or opens the error
-    // popup. `cost` is null for a free code.
+    // Each of these functions sends a request, and shows the spinner until the reply comes. Then it dispatches an `InvitationalEvent` or
+    // opens the error popup. `cost` is null for a free code.
     void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }
     void Enroll(const std::string& email, const std::string& code) { Start(Enrolling(email, code)); }
     void RequestLinkInvitation(const std::string& code) { Start(Linking(code)); }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
 
 inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"JourneyCheatService", "setCurrentMap"}; // map, bucket
-// the minutes until the map expires
+// Lets the map expire after this many minutes.
 inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};
 inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};
 inline constexpr JourneyCheat<> FinishCurrentMap{"JourneyCheatService", "finishCurrentMap"};

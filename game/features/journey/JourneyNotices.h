@@ -40,7 +40,7 @@ private:
            finalTask)
 };
 
-// The number of locations with unclaimed rewards.
+// A badge that shows how many locations have unclaimed rewards.
 class JourneyNotificationBadgeView : public BaseViewComponent {
 protected:
     void OnComponentReady() override;

@@ -44,7 +44,7 @@ public:
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
-    // These are about purchases that were interrupted by the end of the game. `PendingProduct` is the oldest one.
+    // The purchases that the end of the game has interrupted. `PendingProduct` is the oldest one.
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();

@@ -15,7 +15,7 @@ struct TierTrophy;
 class PlayerIdView;
 class PlayerProfileImageView;
 
-// Picture, level, VIP tier and biggest jackpot. In the player's own profile also his balances.
+// Shows a player's picture, level, VIP tier and biggest jackpot, and in his own profile also his balances.
 class PrimaryStatsView : public BasePlayerProfileComponent {
 public:
     void Populate(const Ptr<PlayerProfile>& profile) override;
@@ -60,7 +60,7 @@ private:
     FIELDS(CollectionChestStatsView, BaseViewComponent, chestType, chestTextFields)
 };
 
-// How many of each of the journey's five medals the player has.
+// Shows how many of each of the journey's five medals the player has.
 class JourneyStatsView : public BaseViewComponent {
 public:
     void Populate(const PlayerProfile& profile);

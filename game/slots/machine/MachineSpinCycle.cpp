@@ -222,7 +222,7 @@ void BaseSlotsMachineView::TellBattleOfResult() {
     if (const auto battle = Battle()) battle->OnResultRendered();
 }
 
-// During spins that belong together, such as respins, the win meter adds up all wins. Afterwards it keeps their sum.
+// Lets the win meter add up the wins of spins that belong together, such as respins. Afterwards it keeps their sum.
 void BaseSlotsMachineView::FollowRun() {
     const SpinRun run = Run();
     if (!IsInStandardGame()) return;

@@ -57,7 +57,7 @@ public:
         if (music.IsText() && TextOf(music.AsText())) base = {music.AsText(), {}};
         else if (!audio.Contains("MusicLoopId")) Add("ThemedMusic", base.tune, base.played);
         const std::string* text = TextOf(base.tune);
-        if (!text) return; // a project without stock sounds
+        if (!text) return; // the project has no stock sounds
 
         const Harmony loop = HarmonyOf(*text, base.played);
         const int key = KeyOver("music", base);

@@ -75,7 +75,7 @@ void BingoDroppedBallsView::DoShift() {
     animator->SetTrigger("Shift");
     isFirstShift = false;
 
-    // If the card has won and the round is about to end, skip the other balls, so that time is left for the claim.
+    // Skips the other balls if the card has won and the round is about to end, so that time is left for the claim.
     if (const Ref<BingoManager> bingo = BingoView::Manager(); bingo->IsRoundExpiredSoon() && bingo->CurrentBingoCardTo()->IsWon) Skip();
 }
 

@@ -51,7 +51,7 @@ void ScratcherView::OnComponentDestroyed() {
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
-    // If another window has replaced this one, such as the store, the card goes back to the list.
+    // Puts the card back into the list if another window has replaced this one, such as the store.
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
 }
 

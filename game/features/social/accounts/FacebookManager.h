@@ -12,7 +12,7 @@ public:
     FacebookManager();
     void Init();
 
-    // False if the backend has switched off the sign-in for all players.
+    // Whether players can sign in. False if the backend has switched that off for all.
     static bool IsLoginAllowed();
     bool IsInitialized() const override { return Network()->IsInitialized(); }
     bool AllowLogin() const override { return IsLoginAllowed(); }

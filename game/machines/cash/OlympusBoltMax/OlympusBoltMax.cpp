@@ -192,7 +192,7 @@ private:
            waysCounterText)
 };
 
-// Highlights the last free spin's win only until it has been counted.
+// Shows the spin's wins. That of the last free spin is highlighted only until it has been counted.
 class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -55,7 +55,7 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
 
     StormCofferStateMap StateMap;
     List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
-    // the scatter that the strips' bonus symbol becomes; if empty, it follows from `IsLvl2FGTriggered`
+    // The scatter that the strips' bonus symbol becomes. If empty, it follows from `IsLvl2FGTriggered`.
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false; // whether the free game that is won or played has level 2

@@ -19,7 +19,7 @@ public:
     std::int64_t WorthOf(Cell cell) const;
     // By how much the reel multiplies its values; 1 without a multiplier.
     std::int64_t FactorOf(int col) const;
-    // For analytics: the sum of each reel's values, without its multiplier. `onlyOfFullReels` writes 0 for reels that aren't full.
+    // The sum of each reel's values for analytics, without the reel's multiplier. `onlyOfFullReels` writes 0 for reels that aren't full.
     std::string Sums(bool onlyOfFullReels) const;
 
 private:

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Money that lands stays on its reel for some spins. Each bet has its own money. When a reel is full, its money falls into the reel's
-// bucket, and from there goes to the win meter. The free game keeps all money and collects it at the end.
+// The view of a machine on which money that lands stays on its reel for some spins. Each bet has its own money. When a reel is full, its
+// money falls into the reel's bucket, and from there goes to the win meter. The free game keeps all money and collects it at the end.
 class BucketMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Buckets = 5;

@@ -14,8 +14,7 @@ void Wish(Spin& spin) {
         const List<int>& rows = spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows;
         cells.Add({col, spin.random.Index(rows[col])});
     }
-    // `see` can ask for a number of coins or for their cells, but not for both. So the step asks for the number, and its first window for
-    // the cells.
+    // The step asks for the number of coins, and its first window for their cells, as a `see` can't ask for both.
     const std::string& coin = spin.machine.plan.cash.symbol;
     spin.step.see.Set(coin, cells.Count());
     spin.step.windows.Add().see.Set(coin, Rules::CellText::Write(cells));

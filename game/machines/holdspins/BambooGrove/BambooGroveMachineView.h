@@ -50,7 +50,7 @@ public:
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // After the last lock-win spin, pays the lanterns and then shows the results.
+    // Pays the lanterns after the last lock-win spin, and then shows the results.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
     // Ends the lock-win spins, once the message after them has gone.

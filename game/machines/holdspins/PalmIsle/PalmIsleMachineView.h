@@ -22,7 +22,7 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // If the orbs' coins are still to be counted, the popup about a big win waits until then.
+    // Lets the popup about a big win wait until the orbs' coins have been counted.
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }

@@ -71,7 +71,7 @@ public:
 
 MACHINE(PrismPot, PrismPotBaseGameLogicController, PrismPotFreeGameLogicController)
 
-// Coins, prisms and pots win respins. After each respin, the pots' light raises the values of the prisms.
+// The machine's view. Coins, prisms and pots win respins, and after each respin the pots' light raises the values of the prisms.
 class PrismPotMachineView : public HoldSpinMachineView {
 public:
     void OnPopulate() override {

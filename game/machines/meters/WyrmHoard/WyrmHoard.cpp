@@ -187,7 +187,8 @@ protected:
     }
 };
 
-// When a free game is won, celebrates the symbols that have won it: three suits of armor, or the dragons that have burned the last vine.
+// Shows the spin's wins. When a free game is won, it celebrates the symbols that have won it: three suits of armor, or the dragons that
+// have burned the last vine.
 class WyrmHoardResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -190,7 +190,7 @@ protected:
     FIELDS(CorvaneJackpotsReelView, BaseReelView)
 };
 
-// Shows no coin shower for the two smallest jackpots. The two largest have one that only this machine uses.
+// The coin showers for jackpots. The two smallest jackpots have none, and the two largest have one that only this machine uses.
 class CorvaneJackpotsCoinShowerController : public BaseCoinShowerController {
 public:
     CorvaneJackpotsCoinShowerController(Ref<BaseSlotsMachineView> owner, Ref<BaseSlotSymbolsResultRenderer> renderer)

@@ -62,7 +62,7 @@ void JadeKoiMachineView::StartSpin() {
 }
 
 void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    // Each free spin has its own multiplier. The reply that has won the free game has none yet.
+    // Shows the multiplier of this free spin. The reply that has won the free game has none yet.
     if (IsLongevityMode() && IsInFreeGame()) multiplierText->SetText(Format("x{0}", Record()->LongevityMultiplier));
     Base::OnSpinResultReadyEvent(event);
 }

@@ -119,7 +119,7 @@ public:
     FIELDS(PrizeRushResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Three or four cups, the jackpot symbols, win coins. Five to ten win one of the six jackpots.
+// The machine's view. Three or four cups, the jackpot symbols, win coins. Five to ten win one of the six jackpots.
 class PrizeRushMachineView : public BaseSlotsMachineView {
 public:
     void StartSpin() override {

@@ -46,7 +46,8 @@ using QuetzalStoneBaseGameLogicController = QuetzalStoneLogic<BaseGameLogicContr
 using QuetzalStoneFreeGameLogicController = QuetzalStoneLogic<BaseFreeGameLogicController>;
 MACHINE(QuetzalStone, QuetzalStoneBaseGameLogicController, QuetzalStoneFreeGameLogicController)
 
-// Beside the reels is a prize wheel. It turns after a spin whose reply has a `WheelWedgeVoId`. The spin's wins already contain the prize.
+// The view of the machine, which has a prize wheel beside its reels. The wheel turns after a spin whose reply has a `WheelWedgeVoId`. The
+// spin's wins already contain the prize.
 class QuetzalStoneMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

@@ -226,7 +226,7 @@ public:
     }
 
 protected:
-    // For a full grid, plays the same tune as for a jackpot.
+    // Plays the tune of a jackpot also for a full grid.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;

@@ -284,7 +284,7 @@ public:
 
 protected:
     void StartCollectionSequence() override { NextStep(); }
-    // If the player taps while the win meter still counts, shows its final amount.
+    // Shows the final amount on the win meter, which may still be counting when the player taps.
     void ExecuteFinishStepLogic() override {
         const auto renderer = RespinMachineView->ResultsRenderer();
         renderer->SetWinsTextTo(renderer->AccumulatedWinnings());

@@ -10,7 +10,7 @@ class WyrmOrbMaxBaseGameLogicController : public BaseRespinBaseGameLogicControll
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
-    // For analytics: the cells that the player has picked, and the value of the orb in each.
+    // Tells analytics which cells the player has picked, and the value of the orb in each.
     std::string ExtraAnalyticsParam() const override;
 };
 

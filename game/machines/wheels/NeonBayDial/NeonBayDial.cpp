@@ -138,7 +138,7 @@ public:
         wheelView->Hide();
     }
 
-    // Called if the player can't afford to buy a turn of the wheel. Hides the wheel here, as `OnHyperBonusCancel` isn't called then.
+    // Hides the wheel if the player can't afford to buy a turn of it, as `OnHyperBonusCancel` isn't called then.
     void ShowLowCoinsPopup(ModalPopupCallback callback) override {
         wheelView->Hide();
         Base::ShowLowCoinsPopup(std::move(callback));

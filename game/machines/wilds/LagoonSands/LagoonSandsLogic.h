@@ -25,7 +25,7 @@ protected:
     }
 };
 
-// The scatters are the bet's trigger symbol and all wilds. A reel counts as one scatter at most.
+// The logic of the base game. Its scatters are the bet's trigger symbol and all wilds. A reel counts as one scatter at most.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;

@@ -27,7 +27,8 @@ CONFIG_TABLE(LassoRunDeluxeWildTransformWeights, LassoRunHeldWildTrasnformWeight
 CONFIG_TABLE(LassoRunDeluxeHBWildsReelsWeights, LassoRunDeluxeHBWildReelsWeightsVO)
 CONFIG_TABLE(LassoRunDeluxeHBHeldWildsWeights, LassoRunDeluxeHBHeldWildsWeightsVO)
 
-// A dream catcher shoots wilds onto the turning reels. They are held there while respins are played. In the free game, scatters are held.
+// The machine's view. A dream catcher shoots wilds onto the turning reels, where they are held during respins. In the free game, scatters
+// are held.
 class LassoRunDeluxeMachineView : public BaseSlotsMachineView {
 public:
     std::string AnticipationSoundPrefix() const override { return GameSettings().LassoRunDeluxeScatterLandSoundIdPrefix(); }
@@ -166,7 +167,7 @@ private:
            GoldOrbVfxAnimator)
 };
 
-// For analytics, adds "_WILDFEATURE" to the game's id if the player has bought the dream catcher's wilds.
+// Adds "_WILDFEATURE" to the game's id in analytics if the player has bought the dream catcher's wilds.
 class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int&) const override {

@@ -20,7 +20,7 @@ public:
 using LassoRunDeluxeBaseGameLogicController = LassoRunDeluxeLogic<BaseGameLogicController>;
 using LassoRunDeluxeFreeGameLogicController = LassoRunDeluxeLogic<BaseFreeGameLogicController>;
 
-// Only the backend uses the tables of these rows.
+// The following rows are in tables that only the backend uses.
 
 struct LassoRunHeldWildsWeightsVO : BaseValueObject {
     int Index = 0;

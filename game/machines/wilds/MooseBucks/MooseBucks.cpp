@@ -21,8 +21,8 @@ protected:
 
 MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicController)
 
-// Golden moose that land are collected, and certain numbers of them win a prize from a ladder. The free game has other panels around the
-// reels than the base game.
+// The machine's view. Golden moose that land are collected, and certain numbers of them win a prize from a ladder. The free game has other
+// panels around the reels than the base game.
 class MooseBucksMachineView : public CollectingMachineView {
 public:
     void OnPopulate() override {
@@ -41,7 +41,7 @@ public:
     }
 
 protected:
-    // If the golden moose have reached a prize, shows its amount in large figures.
+    // Shows the amount of the prize in large figures, if the golden moose have reached one.
     void OnCollectionCompleted(Delegate<void()> done) override {
         if (TotalAdditionalPay() > 0) CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), reelsContainer->WorldPosition());
         Base::OnCollectionCompleted(std::move(done));

@@ -66,7 +66,7 @@ public:
         PopulateWildPayTable();
     }
 
-    // After the last free spin, shows what the lit lamp pays.
+    // Shows what the lit lamp pays, once the last free spin has been played.
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame() || Record()->NumberOfFreeSpins > 0) return Base::PreOnAllReelsStopped();
         CheckProgressivePayAnimationState();

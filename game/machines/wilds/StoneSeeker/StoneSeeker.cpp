@@ -236,7 +236,7 @@ private:
     FIELDS(StoneSeekerResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The closing message plays the music of SandOpal's closing message.
+// The message after the free game. It plays the same music as SandOpal's.
 class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

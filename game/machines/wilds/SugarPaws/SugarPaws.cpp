@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SugarPaws {
 PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 
-// Cats throw wilds onto the reels. A cell with a thrown wild counts as wild, but a scatter below that wild still counts as a scatter.
+// Counts a cell as wild if a cat has thrown a wild on it. But a scatter below that wild still counts as a scatter.
 template <class Mode> class SugarPawsLogic : public Mode {
 public:
     using Mode::Mode;

@@ -105,13 +105,13 @@ struct SecondGridRules {
     FIELDS(SecondGridRules, void, in, rows, chance)
 };
 
-// A further symbol that stays during respins, besides RespinRules::symbol. The respins' strip has only the latter; the reply lists the
-// cells that show the further symbol in its place.
+// A second kind of symbol that respins hold, besides `RespinRules::symbol`. It isn't on the strips: some of the symbols that land are
+// turned into it, and the reply lists their cells.
 struct AlsoHeld {
-    double chance = 0;    // how likely it is that a symbol which lands in a respin is the further symbol
-    bool onReels = false; // whether the further symbol can also land on the reels before the respins, with the same `chance`
-    std::string field;    // the record's field that lists the cells of the further symbol
-    Dictionary<std::string, double> values; // the further symbol's values, if they differ from those of RespinRules::symbol
+    double chance = 0;    // the chance that a held symbol which lands in a respin is of this kind
+    bool onReels = false; // whether `chance` also applies to the held symbols that land before the respins
+    std::string field;    // the record's field that lists the cells of these symbols
+    Dictionary<std::string, double> values; // their values, if they differ from those of `RespinRules::symbol`
 
     FIELDS(AlsoHeld, void, chance, onReels, field, values)
 };

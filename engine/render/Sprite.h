@@ -13,7 +13,7 @@ public:
     static constexpr const char* ResourceKind = "sprite";
 
     static Ptr<Sprite> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such sprite, that is logged, and a stand-in is returned.
+    // Returns the sprite with this id. If there is none, logs an error and returns a stand-in.
     static Ptr<Sprite> Load(std::string_view id);
     static bool Exists(std::string_view id);
     // Makes a sprite of a part of the texture, which is given in fractions with y upward. One pixel becomes one canvas unit.

@@ -19,7 +19,7 @@ public:
     struct Glyph {
         unsigned index = 0;
         float advance = 0.6f;
-        float left = 0.08f, bottom = 0, right = 0.52f, top = 0.7f; // the edges of its shape
+        float left = 0.08f, bottom = 0, right = 0.52f, top = 0.7f; // the edges of the letter's shape
         bool HasInk() const { return right > left; }
     };
     // How much of each pixel a letter covers, rows from the top. `left` and `top` are the place of the first pixel, measured from the

@@ -28,7 +28,7 @@ public:
     };
 
     static Ptr<TextStyle> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such style, or it is broken, that is logged, and the default style is returned.
+    // Returns the style with this id. If it is missing or broken, logs an error and returns the default style.
     static Ptr<TextStyle> Load(std::string_view id);
     // The style "default", or else a plain one.
     static Ptr<TextStyle> Default();

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 class IPlayerStateManager : public virtual IGameService {
 public:
     virtual bool Init(const std::string& defaultStateJSONPath) = 0;
-    // A commit soon after another one waits until the commit interval is over, unless it is `immediate`.
+    // Saves the player's records. If the last save was only just now, this one waits a moment, unless it is `immediate`.
     virtual void CommitState(bool immediate = false) = 0;
     virtual void SuspendAllCommits() = 0;
     virtual void ClearAllControllersData() = 0;

@@ -55,7 +55,7 @@ protected:
     // Called after every successful batch, and after the callbacks of its calls.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}
-    // Called when the coins and items of the purchase have already been stored.
+    // Called with the reply to a purchase, after its coins and items have been stored.
     virtual void TakePurchaseReply(const StoreReply& /*reply*/) {}
 
 private:

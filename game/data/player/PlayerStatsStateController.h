@@ -55,7 +55,7 @@ public:
     std::int64_t TotalPayments() const { return record->TotalPayments; }
     const std::string& CurrentTournamentTier() const { return record->CurrentTournamentTier; }
     const std::string& PreviousTournamentTier() const { return record->PreviousTournamentTier; }
-    // These three return empty or 0 if it isn't known when the player was created.
+    // When the player was created, and how many days ago. Empty or 0 if that isn't known.
     std::string CreateDate() const;
     int AgeInDays() const;
     int AgeInDaysWithoutUtcOffset() const;

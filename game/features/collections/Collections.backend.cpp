@@ -29,7 +29,7 @@ struct SeasonPlan {
     static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;
     Schedule schedule;
-    int turn = 0; // large albums take turns, with the same stars and chests; this is the album's place in their order
+    int turn = 0; // which of the `LargeAlbums` this is; they run one after the other, and share their stars and chests
     int stages = 0;
 };
 

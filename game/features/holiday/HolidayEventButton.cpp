@@ -65,8 +65,7 @@ private:
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
         if (!event) return ShowUntil(std::nullopt);
-        // The badge is also shown for today's gift of the calendar. If the player has closed the calendar, nothing else reminds him of the
-        // gift.
+        // The badge counts the things to use in the holiday event. It also shows if a gift of the calendar waits for the player today.
         const std::int64_t present = HolidayEventsManager::HasPendingCalendarReward();
         ShowUntil(event->End, std::max(GameEngine::GetService<IHoliday>()->ThingsToUse(), present));
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);

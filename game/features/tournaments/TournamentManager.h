@@ -21,7 +21,7 @@ public:
     // Creates all tournaments again from the player's latest data.
     void RefreshTournaments();
 
-    // Null if the player has no such schedule. Throws for `TournamentDataSource::None`.
+    // Returns the player's schedule of this kind of tournaments, or null if he has none. Throws for `TournamentDataSource::None`.
     Ptr<TournamentsConfigTO> GetDataSource(TournamentDataSource dataSource) const;
     Ptr<Tournament> GetTournamentById(std::string_view id) const { return tournamentsDic.Get(id); }
     Ptr<Tournament> GetRunningTournament(TournamentDataSource dataSource) const;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
 
-// The part of the settings window that links the player to an account of another service. It is hidden if he has none and can't get one.
+// The part of the settings window where the player signs in to the social network or with his device. Hidden if he can do neither.
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();

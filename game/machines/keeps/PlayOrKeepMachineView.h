@@ -65,8 +65,8 @@ public:
     // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // After a spin, after a free game and when the machine opens, these functions let the player choose if he has collected enough symbols:
-    // to play the bonus game now, or to keep them for a higher tier.
+    // After a spin, after a free game and when the machine opens, these functions ask the player whether he plays the bonus game now or
+    // keeps his symbols for a higher tier, if he has collected enough.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
@@ -152,8 +152,8 @@ protected:
     // The pause before and after each flight of `flyItem`.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The name of a setting, without the machine's title. The setting's text plus a number from 1 to `collectSounds` is the id of a
-    // flight's sound.
+    // The sounds of `flyItem`. This setting, named without the machine's title, holds the start of their ids. A number from 1 to
+    // `collectSounds` completes an id.
     std::string collectSoundSetting;
     int collectSounds = 5;
     // The name of the setting with the bonus game's music, without the machine's title.
@@ -185,7 +185,7 @@ private:
     void ShowStaticSymbol();
 
     Ref<SkeletonAnimationControllerComponent> launch;
-    // Whether the last frame of `launch` stays until the reel spins. Otherwise the picture comes back.
+    // Whether the last frame of `launch` stays until the reel spins. Otherwise the symbol's picture returns after the animation.
     bool staysLaunched = false;
 
     FIELDS(CollectSymbolView, BaseReelSymbolComponent, launch, staysLaunched)

@@ -10,8 +10,7 @@ public:
     static constexpr int Few = 2;
     static constexpr double UsualSeconds = 1.25;
 
-    // Call this before the first step. If these steps follow others without a pause, `before` is the number of those, and the speed goes on
-    // from there.
+    // Starts a count of `steps` steps. `before` is the number of steps that another count has just played: the speed goes on from there.
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();

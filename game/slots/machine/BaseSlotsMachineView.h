@@ -293,7 +293,7 @@ public:
     // Free and bonus games. The functions stand in the order in which they are called, and are defined in MachineFeatures.cpp.
 
     virtual void StartFreeGameSequence();
-    // Starts the first free spin at once. Also called when a free game is resumed.
+    // Shows the free game and starts its first spin. Called after the message that announces the free game, or when one is resumed.
     virtual void OnFreeGamesSequenceComplete();
     void ShowAdditionalSpinsSequence();
     virtual void OnAdditionalGamesSequenceComplete();

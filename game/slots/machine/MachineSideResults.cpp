@@ -60,7 +60,8 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// A lower bet for a player whose game mode lacks the smallest bets, such as the high-roller mode. The main lobby offers that bet.
+// Returns a lower bet that the machine takes in the main lobby. Empty if the player is there already: only high rollers and team
+// tournaments lack the smallest bets.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

@@ -20,7 +20,7 @@ public:
     static constexpr int SpinStopFrameBuffer = 5, ForceStopBufferMultiplier = 3, SanityFrameBuffer = 10;
     static constexpr const char* AnticipationAssetId = "DefaultReelAnticipation";
 
-    // `index` is the strip position of the top row; a negative one is drawn at random.
+    // Sets the reel up and fills it with symbols. `index` is the strip position of the top row; if it is negative, a random one is taken.
 
     virtual void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index = -1,
                           const ReelStrip& symbolsSet = {});
@@ -115,7 +115,7 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
-    // The steps of a spin, in their order.
+    // The parts of a reel's spin, from the start to the bounce at the end.
     void AccelerateSpeed(float value) { spinSpeed.y = value; }
     void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;

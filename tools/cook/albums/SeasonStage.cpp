@@ -134,7 +134,8 @@ private:
         }
     }
 
-    // Puts a figure for each icon in the season's "scene" into the album's template, in the places that its base has for them.
+    // Writes the album's template. Each icon in the season's "scene" becomes a figure, at the `place1`, `place2` … of the base template
+    // "album".
     void WriteAlbum() {
         art.Set(id + "Sky", Backdrop(season, 0.75));
         art.Set(id + "Logo", JsonValue::Object({{"recipe", "titleLogo"}, {"layout", "arched"}, {"title", LogoLines()}}));

@@ -48,7 +48,7 @@ Unpacked Unpack(const std::string& source, const std::string& file, std::uint32_
             isNew = !Files::Exists(file);
             if (isNew) {
                 result.notes.push_back(Format("--{0} does not exist. Creating recompressed bundle from {1}", file, source));
-                // Links the app's copy instead of unpacking it, where the disk allows that: it is just as quick to read.
+                // Make a link to the bundle that came with the app. Unpack a copy only if the disk has no links.
                 if (!Files::Link(source, file))
                     Files::Write(file, Bundle::Open(source, crc)->File(), Files::Access::Everyone, Files::Safety::Replaceable);
             }

@@ -161,7 +161,7 @@ ClanServiceResponse RejectRequest(Call& call, const std::string& clanId, const s
 }
 
 ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std::string& joineeId) {
-    // Pay the member the prize of a clan tournament that is over: after this he isn't a member, and would not get it.
+    // Pay what the member has won in a clan tournament that is over, as only members get that.
     if (std::optional<Call> asMember = IsBot(joineeId) ? std::nullopt : CallOf(call.Core(), joineeId)) SettleWhatIsDue(*asMember);
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         if (!clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;

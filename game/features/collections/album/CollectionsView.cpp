@@ -186,7 +186,8 @@ void CollectionsView::OpenZoneContainerView(const std::string& bookId) {
 
 void CollectionsView::CloseZoneContainerView() { ToggleMainPage(true); }
 
-// Hides the old page before it shows the new one, so that the old one fades out on top.
+// Switches between the album's main page and the page of one zone. The old page is hidden first, so that it fades out on top of the new
+// one.
 void CollectionsView::ToggleMainPage(bool isShown) {
     if (isShown && zoneContainerView) zoneContainerView->Hide();
     ToggleVisibility(isShown);

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // let the login fail.
 class StandInSignInDialog : public BaseViewComponent {
 public:
-    // If `account` is empty and `isCancelled` is false, the login has failed.
+    // What the player has chosen: an account, or to cancel. If neither is set, he lets the login fail.
     struct Choice {
         std::optional<StandInAccount> account;
         bool isCancelled = false, isOptionOn = false;

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-// The logic of the base game. Tells analytics the sums of the full reels.
+// The logic of the base game. After each spin, it tells analytics what the money symbols of each full reel are worth together.
 class BucketBaseLogic : public BucketLogic<BaseGameLogicController> {
 public:
     using BucketLogic::BucketLogic;

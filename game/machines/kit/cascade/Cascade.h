@@ -18,7 +18,7 @@ public:
     virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
     // Plays a step from the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);
-    // Override it to show something after the last step. Must return how many seconds to wait for it.
+    // Called after the last step of a cascade. Override it to show something there, and return how many seconds that takes.
     virtual float CloseCascade() { return 0; }
 
 protected:

@@ -49,7 +49,7 @@ private:
     FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// The meter of a feature: a percentage, and a ring that fills until the next higher one is reached.
+// The meter of a feature. It shows a percentage, and a ring that fills with bells. A full ring raises the percentage.
 class SacredBellsAccumulatorView : public BaseViewComponent {
 public:
     void RefreshAccumulator(const SacredBellsFeature& feature);

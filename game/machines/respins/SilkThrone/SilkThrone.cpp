@@ -26,7 +26,7 @@ MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicCo
 // A reel of the free game. Some of its symbols land behind curtains, which open after all reels have stopped.
 class SilkThroneReelView : public BaseRespinReelView {
 public:
-    // The symbols that the curtains have shown roll away with the reel. The curtains don't close first.
+    // Starts a spin. The symbols that appeared behind the curtains leave with the turning reel.
     void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
         Covers().TurnAway();
         Base::Spin(result, strip, extendTimeByMS, stopSoundId);

@@ -31,8 +31,8 @@ struct StarPurseFall {
     Rules::Cell from, to;
 };
 
-// In a respin, `ResultIndices` first lists the cells of the grid, and then those by which reels can grow: two for each reel, the lower one
-// first.
+// The backend's record of one spin. In a respin, its `ResultIndices` lists the cells of the grid, and then the two cells by which each reel
+// can grow, the lower one first.
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 

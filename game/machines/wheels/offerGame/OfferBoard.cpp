@@ -51,8 +51,7 @@ void OfferBoard::Populate(Ref<BaseSlotsMachineView> owner, Rules value) {
     tryAgainButton->SetOnClick({this, &OfferBoard::TryAgain});
     offerCredits.Bind(currentOfferText, CountForm::Plain);
     offerCoins.Bind(offerCoinsText);
-    // The number of the offer that was shown last is stored on this device, so that an offer game can be resumed there. If none is resumed,
-    // the number is left over from an earlier game.
+    // Forget which offer an earlier game showed last. Only a game that is resumed needs this number.
     if (!machine->IsResuming()) GameEngine::LocalPlayerDataManager()->DeleteEntry(OfferIndexKey());
     Reset();
 }

@@ -61,7 +61,7 @@ public:
     // For an unknown name, `FindOutcome` returns null and `OutcomeNamed` throws.
     const Outcome* FindOutcome(std::string_view name) const;
     const Outcome& OutcomeNamed(std::string_view name) const;
-    // The result of the hook `collected`; empty if the machine has none.
+    // Returns the name of a feature for which the player has collected enough, as the machine's hook `collected` says, or an empty text.
     std::string Collected(const BetStates& states) const;
     // The rows of one of the machine's tables, by id. `Row` is the class of its rows, or a base of that class.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {

@@ -41,8 +41,8 @@ public:
     static Tween Scale(Ref<SceneObject> object, Vec2 to, float seconds);
     // Swells by `amount`, swings `swings` more times and ends at the scale it began with.
     static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
-    // `Turn::Numeric` starts from the present angle, taken as 0 to 360, and ends at exactly `degrees`, after several turns if need be.
-    // `Turn::Shortest` takes the shorter way round.
+    // Turns the object to the angle `degrees`. `Turn::Shortest` goes the shorter way round; `Turn::Numeric` counts from the present angle,
+    // between 0 and 360, and so can turn several times.
     static Tween Rotate(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
     static Tween Size(Ref<SceneObject> object, Vec2 sizeDelta, float seconds);
     static Tween AnchorMin(Ref<SceneObject> object, Vec2 to, float seconds);
@@ -105,7 +105,7 @@ protected:
 class Sequence : public Tween {
 public:
     static Sequence New();
-    // The sequence ends without a callback if `owner` is destroyed.
+    // A sequence that belongs to `owner`. If that is destroyed, the sequence ends and calls nothing.
     static Sequence New(const Object* owner);
 
     Sequence Append(const Tween& tween) const;

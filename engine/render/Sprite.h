@@ -49,7 +49,7 @@ private:
     Ptr<Sprite> smeared;
     Ptr<Texture> texture;
     Rect uv;
-    Rect share{{0, 0}, {1, 1}}; // the part of its frame that `Cut` has left
+    Rect share{{0, 0}, {1, 1}}; // which part of the original sprite this is, if `Cut` made it
     bool isSoft = false;        // for a blurred sprite, whose page already has few pixels and isn't halved
 };
 

@@ -59,7 +59,8 @@ public:
     // Decodes the picture on another thread. Call this shortly before the picture is shown, so that its first frame has only to upload it.
     void Prepare();
 
-    // Uploads the picture ahead of its first frame, which takes long, and makes the copy for that mip level.
+    // Copies the picture to the graphics device before it is first drawn, so that no frame has to wait for that. `mipLevel` says how many
+    // smaller copies are made as well.
     void PutOnDevice(int mipLevel = 0) { Handle(mipLevel); }
 
     // Whether the device keeps smaller copies of the picture, to draw it smaller. It does so only for a picture that is never written to.

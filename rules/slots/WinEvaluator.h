@@ -85,7 +85,7 @@ private:
         const PayRule* pay;
         List<int> kinds; // for each reel from the left, the kind that must be there; -1 if any may
     };
-    // A win whose cells are not listed.
+    // A win, without the list of its cells.
     struct Found {
         const PayRule* pay = nullptr;
         const PayLine* line = nullptr;

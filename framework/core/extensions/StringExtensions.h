@@ -31,7 +31,7 @@ std::string FirstCharToLowerCase(std::string_view text);
 
 // For bool, int, std::int64_t, float, double and std::string. What does not convert is logged and gives 0 or false.
 template <class T> T StringToTypeValue(std::string_view text);
-// Commas are dropped; what does not convert is 0, without an error.
+// Returns the number in a text such as "1,500", or 0 if the text isn't a number.
 int FormattedStringToInt(std::string_view text);
 std::int64_t FormattedStringToLong(std::string_view text);
 

@@ -39,7 +39,7 @@ Routine BaseBlockerSpinnerView::TellOfSlowLine() {
 
 void BaseBlockerSpinnerView::OnDisable() { next = nullptr; }
 
-// Fades out if it was visible.
+// Removes the spinner. If it was visible, its picture fades out.
 void BaseBlockerSpinnerView::Destroy() {
     if (const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>(); group && group->Alpha() > 0) Afterimage::LeaveWholeScreen();
     BaseViewComponent::Destroy();

@@ -56,7 +56,7 @@ public:
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }
-    // Whether the player has collected a day on his other device since the calendar was fetched.
+    // Whether the player has collected a gift of the calendar on another device, so that the calendar must be fetched again.
     bool HasCollectedElsewhere() const;
     void GetCalendarRewards(Delegate<void()> onComplete = {}) { Start(FetchCalendar(std::move(onComplete))); }
     void CollectCalendarReward() { Start(CollectToday()); }

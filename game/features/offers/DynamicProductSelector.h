@@ -9,9 +9,8 @@ class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // Chooses a product by one of the active rows in the offer's group. The rows take turns as `accessCounter` grows. If the player has
-    // always paid the same price, chooses instead a product at that price, the next higher or the next lower one, in turn. Null if there is
-    // no product to choose.
+    // Chooses the product that the offer sells to a player who has bought `history`; null if there is none. The active rows of the offer's
+    // group say how, and take turns as `accessCounter` grows. A player who has always paid the same price gets a product near that price.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);

@@ -100,8 +100,7 @@ public:
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // Call this when the lobby has shown all of its popups. If the popup was due after the login bonus and hasn't come by now, it's
-    // dropped.
+    // Call this when the lobby has shown all of its popups. If this popup was due because of the login bonus, it won't be shown any more.
     virtual void OnLobbyContentShown() = 0;
 };
 

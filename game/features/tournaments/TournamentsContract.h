@@ -20,7 +20,8 @@ struct TournamentEvents {
 
 // What the lobby shows about a tournament.
 struct TournamentListing {
-    // Both functions count whole milliseconds. So does the event at the tournament's end, and `HasEnded` must be true when it is sent.
+    // Compared in whole milliseconds, like the timer of the event that ends the tournament. So `HasEnded` is already true when that event
+    // is sent.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }

@@ -238,7 +238,7 @@ void Renderer::CelebrateFeature() {
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(ringingSymbols);
 }
 
-// Ends the swinging of the feature's symbols. Their animation goes on.
+// Stops the symbols that have won a feature from swinging, and no longer darkens the others. Their animations go on.
 void Renderer::CalmFeatureSymbols() {
     for (const auto& symbol : std::exchange(ringingSymbols, {}))
         if (symbol) symbol->Ring(false);

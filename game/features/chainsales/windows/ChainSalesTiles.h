@@ -40,7 +40,7 @@ private:
 // A place in the row of tiles. `Shift` plays an animation that moves its tile to the place on the left.
 class ChainSalesShifterView : public BaseViewComponent {
 public:
-    // Both are called with the index of this place: `onComplete` when the animation ends, `onNext` when the next place may start.
+    // Sets what `Shift` calls, with the index of this place: `onNext` when the next place may start its animation, `onComplete` at the end.
     void Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext);
     void Shift();
     const Ref<SceneObject>& TileContainer() const { return tileContainer; }

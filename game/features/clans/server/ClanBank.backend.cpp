@@ -29,7 +29,7 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// The inbox message with the chest for a member who has broken the bank in a frenzy.
+// The inbox message that brings a chest to each member who has broken the clan's piggy bank.
 InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }

@@ -100,7 +100,7 @@ void CloseBlownReels(Spin& spin) {
     spin.TellStates();
 }
 
-// The record of the last hyper spin still lists the open strongboxes, so they are locked only afterwards.
+// Adds up what the hyper spins win, and locks all strongboxes again after the last one.
 void Describe(Spin& spin) {
     if (spin.kind == Spin::Kind::NewGame) return CloseBlownReels(spin);
     auto& record = spin.Record<OutlawJackSlotDataSTO>();

@@ -17,7 +17,7 @@ constexpr double GlassChance = 0.22, FreeGlassChance = 0.6;
 
 // One of the two free games.
 struct Kind {
-    std::string trigger, multipliers; // the symbol that wins it, and the setting with its multipliers by reel
+    std::string trigger, multipliers; // the symbol that wins this free game, and the setting with a multiplier for each reel
     int State::*spins;
     int State::*increment;
 };

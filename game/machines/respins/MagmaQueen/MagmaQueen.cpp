@@ -30,7 +30,7 @@ protected:
         currentSoundIndex = 0;
         const auto collect = [this] {
             Base::StartCollectionSequence();
-            // The collection plays rising notes, one for each ember. The bonus gets one more.
+            // Each ember that is added up plays a higher note. The bonus for a full grid plays one more.
             if (Machine()->Record()->IsBonusAwarded) scale.Begin(CurrentIndependentReelsList().Count() + 1);
         };
         Machine()->StartMainCashpotRevealSequence(true, {this, collect});

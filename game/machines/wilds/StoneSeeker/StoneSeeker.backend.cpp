@@ -7,8 +7,8 @@ namespace {
 
 constexpr double StoneChanceToAReel = 0.16;
 
-// A respin lands nothing but stones: at most one new stone on each reel. Chance decides on which reels, unless the step's `own` says on how
-// many.
+// Decides where new stones land in a respin: at most one on each reel, and no other symbols. If the step's `own` is a number, exactly so
+// many land.
 void PrepareRespin(Spin& spin) {
     if (!spin.round.again) return;
     Step& step = spin.step;

@@ -15,7 +15,7 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // The layer's new params and its slot are read after its keys: only templates derived from this one can set them.
+    // Params that the layer declares are stored only now, after its keys: it can't set them itself, only templates derived from it can.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

@@ -62,8 +62,8 @@ public:
                             AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
     virtual void LoadBundleWithSpriteAtlases(const std::string& bundleId, LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
                                              AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
-    // Loads the bundle when nothing else is being loaded. A request for a bundle that is queued already, or cached when its turn comes, is
-    // dropped without calling back.
+    // Loads the bundle when nothing else is being loaded. Neither callback is called if the bundle is already queued, or if it is in the
+    // cache by then.
     virtual void LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess = {},
                                 LoadAssetBundleDelegate onFail = {}) = 0;
     virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;

@@ -24,7 +24,7 @@ private:
     FIELDS(UIParentScaler, BaseViewComponent, scaleMode, matchMode)
 };
 
-// Scales its object, once, until it covers a screen that is 1920 units wide.
+// Scales its object as it appears, so that it covers the whole screen. The canvas must be 1920 units wide.
 class UIAspectRatioScaler : public BaseViewComponent {
     void OnComponentReady() override;
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Whether the player is a high roller, as a text: the events about a hyper bonus need that instead of a flag.
+// "True" if the player is a high roller, else "False". The events about a hyper bonus need a text here, not a flag.
 std::string HighRollerText() { return ToText(CorvaneEngine::IsHighRoller()); }
 
 void RemoveSecrets(JsonValue& json) {

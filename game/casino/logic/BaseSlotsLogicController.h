@@ -39,7 +39,7 @@ public:
     // In a battle, the battle's minimum bet divided by the machine's own. Otherwise 1.
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
-    // Also sets the pending multiplier.
+    // Sets the multiplier for the current spin and the pending one.
     void SetCurrentSpinBetMultiplier(std::int64_t value);
     std::int64_t PendingPlayerBetMultiplier() const { return pendingPlayerBetMultiplier; }
     void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }

@@ -19,7 +19,7 @@ public:
 
     virtual void Initialize(const Login& login) = 0;
     virtual bool IsInitialized() const = 0;
-    // If the window can't be shown, `onHidden` is called.
+    // Opens the chat's window. Calls `onHidden` if it can't be shown.
     virtual void OpenConversation() = 0;
     virtual int UnreadCount() const = 0;
     virtual void SetCallbacks(Callbacks callbacks) = 0;

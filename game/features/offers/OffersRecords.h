@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(RecentPurchaseAlgorithm, None, MostExpensive, LeastExpensive, Average)
 ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 
-// A row says how to choose the product of a dynamic offer. If an offer's group has several active rows, they take turns.
+// How to choose the product of a dynamic offer. If an offer's group has several active rows, they take turns.
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;

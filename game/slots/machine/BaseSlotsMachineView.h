@@ -89,7 +89,7 @@ public:
     // that is null.
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
-    // Called once, if there is no session to resume.
+    // Shows the base game when the player enters the machine, unless an unfinished game is resumed.
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();

@@ -75,7 +75,7 @@ public:
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
     // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
-    // Ends a step that a machine has kept open. Ignored while idle, and while the renderer waits for something of its own.
+    // Call this to end the current step if a machine has overridden it. Does nothing while the step waits for the renderer's own animation.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();

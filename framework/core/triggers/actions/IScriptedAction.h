@@ -11,7 +11,7 @@ public:
     virtual ~IScriptedActionRuntimeParams() = default;
     virtual const std::string& ScriptedActionTargetId() const = 0;
     virtual int ScriptedActionEndDelayMS() const = 0;
-    // "key=value&key=value": these win over the parameters in the row.
+    // Parameters such as "key=value&key=value". They replace those of the row that have the same keys.
     virtual const std::string& ActionRuntimeCustomParams() const = 0;
 };
 

@@ -124,7 +124,7 @@ void ClanChatDrawer::OnHudWindow(const IGameEvent& event) {
     if (IsVisible()) chatPanelAnimator->SetBool("IsVisible", !isSettingsVisible && !isOpponentProfileVisible);
 }
 
-// If the player is no longer in this clan, the chat disappears.
+// Shows the clan's present members. Removes the chat if the player has left the clan.
 void ClanChatDrawer::OnClanToUpdate() {
     if (ClansManager::CurrentClanId() == clanId) clansChatView->PopulateMembersTiles();
     else Destroy();

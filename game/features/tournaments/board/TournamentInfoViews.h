@@ -72,8 +72,8 @@ private:
     FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
 };
 
-// Whether the rules should open by themselves now. They do so at the first call on each device, which then stores `flagKey`, but not after
-// the tournament's end.
+// Whether the tournament's rules should open without a tap. True only at the first call on this device, which is remembered under
+// `flagKey`, and never after the tournament's end.
 bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

@@ -10,7 +10,7 @@ class StormCofferReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override { return bool(cashRewardText) == isCashRewardEligible && Base::IsValidComponent(); }
 
-    // Does nothing on a symbol without a text.
+    // Shows the coins that the symbol brings, if it has a text for them.
     void SetCashRewardText(std::int64_t rewardAmount);
     Vec2 GetRewardTextPosition() const {
         return (cashRewardText ? cashRewardText->OwnerSceneObject() : OwnerSceneObject()).WorldPosition();

@@ -15,7 +15,7 @@ constexpr const char *Bamboo = "BGR_Bamboo", *GoldPanda = "BGR_GoldPanda", *Lamp
 constexpr const char *GreenWild = "BGR_Green", *GoldWild = "BGR_Gold";
 
 struct GroveRound {
-    int respins = 0, lockWins = 0; // how many are still to come
+    int respins = 0, lockWins = 0; // how many respins are left: those that green wilds have won, and those that hold lanterns
     bool hasRespun = false;
     Lanterns held;
     Ptr<GroveState> free; // which cells bamboo covers in the free game

@@ -70,7 +70,7 @@ private:
     void OnTapped(StopCellView& cell);
     void TellLeft() const;
     bool HoldsAll() const;
-    // Shows the multiplier on all cells as soon as every stop holds a symbol. Returns true only that one time.
+    // Shows the multiplier on all cells if every picked cell now holds a symbol. Returns whether it has done so; later calls return false.
     bool MatchAll();
 
     BaseRespinMachineView& machine;

@@ -52,8 +52,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Called when the message about extra spins has closed. If stars were left over when the meter was full, they fly now: each call lets
-    // one fly, and its flight ends with the next call.
+    // Called when the message about extra spins has closed, and again after each star's flight. Lets the next star fly to the meter, or
+    // goes on if none is left.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;

@@ -31,8 +31,8 @@ std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
     return Rules::CellText::Write(reels.Select([&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; }));
 }
 
-// Puts the side bet's extra symbols where the previous reply has announced them. With them the spin may be unable to lose, so a loss may
-// become a small win.
+// Puts the extra symbols of a side bet into the cells that the previous reply has announced. As these symbols can make it impossible to
+// lose, a planned loss may become a small win.
 void EnhanceSpin(Spin& spin) {
     Step& step = spin.step;
     const int level = spin.round.sideBet;

@@ -62,7 +62,7 @@ std::string UserDataFolder() {
     return Files::Combine(home && *home ? home : ".", ".local/share/corvane");
 }
 
-// Empty if the id can't be saved: one that changes at every start is of no use.
+// Returns the id of this installation, which is made and saved at the first start. Empty if it can't be saved.
 std::string InstallationId() {
     const std::string path = Files::Combine(Device::DataFolder(), "device-id");
     if (const std::string stored = Text::Trim(Files::Read(path).value_or("")); !stored.empty()) return stored;

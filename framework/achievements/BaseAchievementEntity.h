@@ -17,9 +17,9 @@ public:
     void Destroy();
 
     const Ptr<IAchievementVO>& AchievementVO() const { return row; }
-    // Empty until the player has made progress, unless the achievement has a time limit.
+    // The record of the player's progress. Empty until he has made some, unless the achievement has a time limit.
     const Ptr<BaseAchievementTO>& AchievementTO() const { return record; }
-    // Empty if the achievement has expired, or was completed in an earlier run of the game.
+    // What counts the player's progress. Empty if the achievement has expired, or was completed in an earlier run of the game.
     const Ptr<ITrigger>& Trigger() const { return trigger; }
 
     bool IsReadyToCollect() const { return Is(AchievementStateEnum::Completed); }

@@ -304,8 +304,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
                          logic->AdditionalParams(), SlotsState::Get().SpinToken(), NameOf(LobbyType()), options);
     co_await spin;
     TakeReply(asker, spin, [&] { OnSpinServiceSuccess(*logic, *spin.Reply()); });
-    // Stores the token for the player's next spin, and gives the features their parts of the reply, even if he has left the machine. A
-    // refused spin has neither.
+    // Store the token for the next spin, and give the features their parts of the reply, even if the player has left the machine.
     if (!spin) co_return;
     SlotsState::Get().SetSpinToken(spin->SpinToken);
     FeatureState::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Slices});

@@ -24,7 +24,8 @@ public:
         const auto make = [assetId] { return Pooled(GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<T>(assetId)); };
         pools->CreatePool<T>({pools.Get(), make}, count, count);
     }
-    // Makes a manual pool with `count` instances, unless there is one or the asset isn't loaded.
+    // Makes `count` instances of the asset in advance, for views that the tiles share. Does nothing if the pool already exists, or if the
+    // asset isn't loaded.
     static void CreateSceneObjectPool(const std::string& poolId, int count, const std::string& assetId);
 
     PlayerHomeModule() : BaseGameModule(ModuleNameString) {}

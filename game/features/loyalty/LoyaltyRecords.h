@@ -17,7 +17,7 @@ inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(tex
 
 // A tile of the loyalty window's first page: a kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // Both functions log a warning if the table has an unknown name. They exist only on the client.
+    // These two functions read the row's names for a place and a kind of booking. An unknown name logs a warning.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }

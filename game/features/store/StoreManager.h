@@ -64,7 +64,8 @@ public:
     void ShowStoreSpinner(std::string_view text);
     void HideStoreSpinner();
 
-    // Sales and the VIP bonus. The next four functions also count a sale that has ended since the last fetch.
+    // What sales and the VIP bonus add to the store's products. A sale that has just ended still counts until the player's data is fetched
+    // again.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {

@@ -24,8 +24,8 @@ public:
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
-    // A game pays its wins before it shows them. So after PlayerStatsEvent::OnWinPaid the counter leaves a win out until this is called,
-    // which counts it up. Without `byAmount`, counts up all wins that were left out.
+    // Counts up wins that the player has already got, but that the counter has left out until a machine shows them. `byAmount` is how much
+    // of them; without it, all.
     virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {});
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();

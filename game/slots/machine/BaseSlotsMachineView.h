@@ -323,7 +323,8 @@ public:
     virtual bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayWindUpSound(Ref<IReelView> reel) const;
-    // Extra milliseconds and stop sounds by reel. Both are empty if SetAnticipationSounds has planned nothing.
+    // How many milliseconds longer each reel turns, and the sounds with which the reels stop, as `SetAnticipationSounds` has planned it.
+    // Empty if nothing special is planned.
     const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
     const List<std::string>& OverrideReelStopSoundArr() const { return overrideReelStopSoundArr; }
     bool OverrideTurboModeAnticipation() const { return overrideTurboModeAnticipation; }

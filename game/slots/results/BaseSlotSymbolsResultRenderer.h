@@ -42,7 +42,7 @@ public:
 
     static constexpr const char* LOW_COINS_CHECK_KEY = "BaseSlotSymbolsResultRenderer.LowCoinPopupGID";
     static constexpr float DefaultRackingSeconds = 3;
-    // If the sound of a bell or a symbol lasts longer, as a loop would, an error is logged and the results go on.
+    // How long the display of the wins waits for the sound of a bell or a symbol to end. After that it logs an error and goes on.
     static constexpr double LongestSoundSeconds = 20;
 
     virtual std::int64_t AccumulatedWinnings() const;

@@ -117,7 +117,7 @@ protected:
     FIELDS(BaseFreeGamesSequenceView, BaseSlotGameUISequenceView, gamesNumberText, messageAnimator, additionalGamesSequence)
 };
 
-// Ends a feature over the machine, and shows its winnings if there are any. The animations of the messages call AnimationComplete.
+// The messages at the end of a free game: that it is over, and what it has won, if anything.
 class BaseFreeGamesCompleteView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Results, Finish };

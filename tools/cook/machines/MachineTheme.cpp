@@ -41,7 +41,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
             theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(options, ", ")));
         return name;
     };
-    // `choose` isn't needed here, as any recipe can be a landscape.
+    // Any recipe can be a landscape, so there are no options to choose from.
     landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : "fields";
     frame = choose("frame", Frames.Select([](const FrameOption& option) { return option.name; }));
     material = theme.Contains("material") ? choose("material", {"wood", "stone", "metal", "jelly", "ice", "light"})

@@ -32,7 +32,7 @@ class IScriptedActionsManager : public virtual IGameService {
 public:
     virtual bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,
                                        const Ptr<IScriptedActionRuntimeParams>& runtimeParams = {}) = 0;
-    // The cancelled actions don't report their end, so the actions that are chained to them don't start.
+    // Cancels all running actions. Actions that are chained to them don't start.
     virtual void CancelAllExecutions() = 0;
 };
 

@@ -53,7 +53,7 @@ void DailyLoginBonusView::Populate(const DailyRewardsManagerEvent& collect, bool
     presenting = Routines::Start(Present());
 }
 
-// If the player has dismissed the curtains, they disappear by themselves. Otherwise they must be destroyed here.
+// Removes the curtains, the animation that covers the lobby, if they are still there.
 void DailyLoginBonusView::OnComponentDestroyed() {
     if (curtains) curtains->Destroy();
 }

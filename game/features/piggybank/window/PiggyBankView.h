@@ -20,8 +20,8 @@ class PiggyBankFrenzyView;
 class PiggyFigureView;
 class Withheld;
 
-// The window of the player's own piggy bank, or of his clan's. It shows the savings, sells the break, and shows how the bank is broken.
-// Afterwards it closes, but stays open for a clan's bank, which can be broken again.
+// The window of the player's own piggy bank, or of his clan's. It shows the saved coins, and the player can buy them here. It closes after
+// the purchase, except for a clan's bank, which can be bought again.
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);

@@ -24,7 +24,8 @@ public:
     void Spawn(const Position& newPosition, std::int64_t newValue);
     void MoveToPosition(const Position& newPosition, std::int64_t newValue);
     void Despawn();
-    // Multiplies the shown coins if `multiplier` is above 1, and then animates `symbol`, the one below the glass. `symbol` may be empty.
+    // Shows that the glass wins: multiplies its coins by `multiplier`, and then animates `symbol`, the one below the glass, which may be
+    // empty.
     void PlayWin(std::int64_t multiplier, Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
     void HideValue();
 

@@ -27,8 +27,7 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Writes on the left wheel's wedge for coins whether it also wins another turn. It doesn't if the spin has already brought `mostTurns`
-    // turns.
+    // Writes on the left wheel's wedge for coins either that it also wins another turn, or that this turn is the last one.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);

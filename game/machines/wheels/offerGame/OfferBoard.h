@@ -102,8 +102,8 @@ private:
     Ref<OfferPositionView> flyingPrize;
     Ref<SceneObject> catcher;
     Counter offerCredits, offerCoins;
-    // How much the best possible offer would pay, and a row for each offer. The amounts of offers that the player has turned down stay
-    // there.
+    // `bestOfferText` shows how much the best possible offer would pay. `offerRungs` has a row for each offer, which shows its amount once
+    // it was made.
     Ref<Label> bestOfferText;
     List<Ref<Animator>> offerRungs;
     Ref<Button> takeOfferButton, tryAgainButton;

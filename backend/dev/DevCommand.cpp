@@ -15,7 +15,7 @@ bool IsFromWebPage(const BackendCore& core, const HttpRequest& request) {
     });
 }
 
-// "dev/fail/13" and "dev/" with the body "fail 13" are the same.
+// Runs a developer's command. It stands in the address, as in "/dev/fail/13", or in the body, as "fail 13".
 const Route commandRoute("POST", "/dev/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
     if (IsFromWebPage(core, request.http)) return {.status = 403, .body = "Web pages give no commands\n", .contentType = "text/plain"};
     std::string line;

@@ -69,7 +69,7 @@ std::string Copy(const Player& from, Player& to) {
 
 std::string Save(Call& call, const Words& words) { return Copy(call.Player(), call.Core().Store().Snapshot(words[0])); }
 
-// Use it only for the player whose documents were saved, as they may contain his id.
+// Puts saved documents back. Use it only for the player from whom they were saved, as they may contain his id.
 std::string Load(Call& call, const Words& words) { return Copy(call.Core().Store().Snapshot(words[0]), call.Player()); }
 
 std::string Dump(Call& call, const Words&) { return DocumentsOf(call.Player()).ToText(true); }

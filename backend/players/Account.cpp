@@ -13,7 +13,7 @@ using namespace Corvane;
 
 namespace {
 
-// The items that no feature keeps in documents of its own.
+// The player's items, except those that a feature keeps in a document of its own.
 struct Inventory {
     Dictionary<std::string, std::int64_t> Items;
 

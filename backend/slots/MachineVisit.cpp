@@ -41,7 +41,7 @@ void MachineVisit::Finish(SlotGame& game, const SlotGame::Bet& bet) {
     }
 }
 
-// Takes the first offer that is at least as high as what the remaining ones promise on average.
+// Takes one of the offers, as a sensible player would: the first that is at least as high as what the remaining ones promise on average.
 void MachineVisit::Choose(const List<std::int64_t>& offers) {
     offersSeen.AddRange(offers);
     int index = 0;

@@ -5,9 +5,8 @@
 // them.
 namespace Com::Velquor::Server::Prizes {
 
-// `names` are names of wedges, separated by spaces. For each, picks one of the wedges with that name at random, adds its prize to the step,
-// and writes the wedge into the record. A `settle` hook may call this only for wedges that neither multiply the wins nor set fields: for
-// these it is too late then.
+// Turns a wheel for each name in `names`, which are separated by spaces: picks one of the wedges with that name at random, adds its prize
+// to the step, and writes the wedge into the record. A `settle` hook may not call this for wedges that multiply the wins or set fields.
 void TurnWheels(Spin& spin, std::string names);
 
 // What a symbol that carries money is worth. For one that wins a jackpot, `value` is the coins that the jackpot starts with, and is paid
@@ -27,7 +26,7 @@ void DealPick(Spin& spin);
 // Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature
 // ends. The multiplier comes from the machine's settings, and not from the request's parameter, which a client could choose freely.
 void SellMultiplier(Spin& spin);
-// The stored HyperBonusMultiplier, or 1 if there is none.
+// Returns by how much the bought option multiplies the wins, or 1 if nothing was bought.
 std::int64_t BoughtMultiplier(const Spin& spin);
 // When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);

@@ -49,7 +49,7 @@ struct Placed {
     SymbolNumber symbol;
 };
 
-// A window, and what it should show. `miss` is 0 if it shows all of that.
+// What one window, a set of reels, should show. `miss` says how far the window is from that: 0 if it shows all of it.
 class Goal {
 public:
     Goal(const Spin& spin, Window& window) : spin(&spin), window(&window) {

@@ -187,7 +187,8 @@ void SlotGame::Run(Spin& spin) {
     const std::int64_t won = spin.record.WinningsWithMystery();
     const JsonValue* before = spin.previous->Find("AccumulatedWinnings");
     spin.record.AccumulatedWinnings = Saturate::Add(before ? before->AsInt64() : 0, won);
-    // The free spins and respins after a paid spin must together win the bet again, or what the machine's `leastWin` says.
+    // What the round must still win: the free spins and respins of a paid spin together win at least its bet, or what the machine's
+    // `leastWin` says.
     const bool isPaid = spin.kind == Spin::Kind::Ordinary && spin.cost > 0;
     round.owed = isPaid ? spin.TimesBet(machine.plan.leastWin) : std::max<std::int64_t>(round.owed - won, 0);
     Describe(spin);

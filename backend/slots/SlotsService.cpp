@@ -160,7 +160,8 @@ private:
         return open;
     }
 
-    // Meters for chips are stored apart, so that what was collected with chips is never paid in coins.
+    // Returns the player's meters on this machine. Those for chips are stored apart, so that what he collects with chips is never paid in
+    // coins.
     Ptr<BetStates> OpenStates() const {
         if (!machine.plan.state.IsKept()) return Create<BetStates>();
         if (IsInBattle()) return battle.states;

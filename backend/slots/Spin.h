@@ -170,7 +170,8 @@ public:
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
     bool isAsWished = true;                            // whether the reels show what the step asks for; the strips may be unable to
     List<Window> windows;                              // the main one first
-    List<std::string> jackpotsWon;                     // the ids of their rows; the record names only the last
+    // the ids of the rows of all jackpots that were won; `record` names only the last one
+    List<std::string> jackpotsWon;
     BaseSlotDataSTO record;
     JsonValue fields; // the machine's own fields, which replace those of `record`; hooks use `Record`
 

@@ -141,7 +141,7 @@ ClipPlayer::Binding* ClipPlayer::Touch(int index) {
     if (!binding.holder || (channel.holder == Holder::Material && !static_cast<Graphic&>(*binding.holder).GetMaterial())) return nullptr;
 
     Object& holder = *binding.holder;
-    // If other code has moved the object meanwhile, the clip's offset is added to the new place.
+    // If other code has changed the value since the clip last set it, the clip's offset is added to that new value from now on.
     if (channel.mode == Mode::Offset && channel.get(holder) != binding.written) binding.isTouched = false;
     if (std::exchange(binding.isTouched, true)) return &binding;
 

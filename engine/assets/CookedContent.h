@@ -22,7 +22,8 @@ constexpr const char* CdnSubfolder = "cdn";
 // The resource kind of built-in text files. The configuration, for instance, is the text "gc".
 constexpr const char* TextKind = "text";
 
-// The folder that was set, else that of the environment variable CORVANE_COOKED, else "cooked" beside the executable.
+// Returns the folder of the cooked content: the one given to `SetFolder`, else that of the environment variable CORVANE_COOKED, else
+// "cooked" beside the executable.
 std::string Folder();
 // The folder stays set until `FrameLoop::Restore`, which tests call between two runs of the game.
 void SetFolder(std::string folder);

@@ -83,8 +83,8 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // From now on, new requests use a new set of connections. Its first `curl_multi_poll` returns at once, as a request that was added
-    // during this call may have woken only the old set.
+    // Makes new requests use a new set of connections. `curl_multi_wakeup` lets the worker look for new requests at once, as one that was
+    // sent meanwhile may have woken only the old set.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());

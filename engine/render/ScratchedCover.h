@@ -6,9 +6,9 @@ namespace Com::Velquor {
 class Material;
 class Sprite;
 
-// A sprite as a scratch card shows it. Its material has a mask: where the mask's red is above `LiningThreshold`, the sprite is drawn; from
-// there down to `RevealThreshold` a silver edge; below that nothing. A sprite that dissolves is drawn in the same way, with noise as the
-// mask and an edge of embers.
+// A sprite that is partly scratched away, as on a scratch card. Its material's mask says where: if the mask's red is above
+// `LiningThreshold`, the sprite is drawn; from there down to `RevealThreshold`, a silver edge; below that, nothing. A sprite that dissolves
+// has noise as its mask, and an edge of embers.
 class ScratchedCover : public Texture {
 public:
     static constexpr const char* Mask = "_ScratchMask";

@@ -29,7 +29,7 @@ struct SpriteRecord {
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle
     SpriteFrame frame;
-    SpriteFrame smeared; // blurred by fast movement, as on a turning reel; it overhangs `smear` more above and below
+    SpriteFrame smeared; // the picture as it looks on a turning reel, blurred up and down; it reaches `smear` further out above and below
     float smear = 0;
 
     FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, frame, smeared, smear)

@@ -46,8 +46,8 @@ public:
     // use.
     void Halve();
 
-    // SetPixels and GetPixels have the colours of a block in rows from its bottom left corner. Outside the texture, SetPixels writes
-    // nothing and GetPixels returns clear colours.
+    // `SetPixels` and `GetPixels` take and return the colours of a block, in rows from its bottom left corner. Outside the texture,
+    // `SetPixels` writes nothing and `GetPixels` returns clear colours.
     void Fill(Color color);
     void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);

@@ -86,7 +86,7 @@ public:
     template <class T> static List<Ptr<T>> GetVOList() { return Ask<IGameConfigManager>(&IGameConfigManager::GetVOList<T>); }
     template <class T> static Ref<T> GetConfigController() { return Ask<IGameConfigManager>(&IGameConfigManager::GetController<T>); }
 
-    // The player's state.
+    // Records (`TO`) and features' states (`StateController`) of the player.
 
     template <class T> static Ptr<T> GetTO(std::string_view id) { return Ask<IPlayerStateManager>(&IPlayerStateManager::GetTO<T>, id); }
     template <class T> static List<Ptr<T>> GetAllTOs() { return Ask<IPlayerStateManager>(&IPlayerStateManager::GetAllTOs<T>); }
@@ -151,7 +151,7 @@ public:
     static GameOrientation CurrentOrientation();
     static bool IsPortrait() { return CurrentOrientation() == GameOrientation::Vertical; }
 
-    // Standard definition: if true, views use variants that need less of the device.
+    // Whether views use simpler variants, for a weak device (SD is "standard definition").
     static bool IsSdPerformance();
     static void SetIsSdPerformance(bool value);
     static bool IsForcedSD();

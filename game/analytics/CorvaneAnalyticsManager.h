@@ -132,7 +132,7 @@ public:
     void RecordWhatsNewDisplayed(std::string_view id, std::string_view action, double assetLoadTime, bool isCached);
     void RecordWelcomeFUE();
     void RecordDailyLoginEvent(std::string_view source);
-    // Records the daily login, unless that was done today. Returns whether it has. An empty source is reported as "organic".
+    // Records the daily login, and returns true, unless it was already recorded today. An empty source is reported as "organic".
     bool RecordDailyLoginOncePerDay(std::string_view source = {});
     void RecordTermsSeen(std::string_view latestVersion);
     void RecordTermsClicked(bool accepted, std::string_view latestVersion, float pageScroll);

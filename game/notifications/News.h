@@ -9,8 +9,8 @@ class CanvasGroup;
 
 namespace Com::Velquor::Corvane {
 
-// For the short messages that a machine shows between its reels and the win meter, such as how good a win is or what the next spin costs.
-// All have the same place, so the latest fades out the earlier ones.
+// A short message between a machine's reels and the win meter, such as how good a win is or what the next spin costs. It fades out when a
+// later message appears, as all have the same place.
 class News : public Component {
 public:
     bool CanBeSeen() const;

@@ -54,7 +54,7 @@ public:
     std::optional<int> SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }
 
-    // The size that a layout should give the graphic if that may be `width` wide; 0 sets no limit.
+    // Returns the size that a layout should give the graphic. It may be at most `width` wide; 0 sets no limit.
     virtual Vec2 PreferredSize(float /*width*/ = 0) { return {}; }
     // Adds its shapes in the object's own canvas units. It must not change the scene.
     virtual void Draw(DrawList& list) = 0;

@@ -13,7 +13,7 @@ public:
     // everything.
     void SetOutline(List<Vec2> points);
 
-    // The area inside the line.
+    // The area inside the outline, as triangles.
     std::span<const DrawList::Triangle> Triangles() const;
     bool Contains(Vec2 localPoint) const;
 

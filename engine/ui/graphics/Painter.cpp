@@ -62,7 +62,8 @@ public:
         };
         if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
     }
-    // Collects only if something has changed since the last call, as one press asks several times.
+    // Lists the graphics that the pointer can hit. Does nothing if the scene hasn't changed since the last call, as one press calls this
+    // several times.
     void CollectForPointer(const SceneObject* skippedObject) {
         if (pointerRevision == Scene::Revision() && skipped == skippedObject) return;
         pointerRevision = 0;

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont::Settings {
 bool IsAvailable();
 bool Has(std::string_view key);
 
-// Find and Text return the row's own text: copy it to keep it.
+// `Find` and `Text` return a reference to the text in the configuration. Copy the text if you keep it.
 const std::string* Find(std::string_view key);
 const std::string& Text(std::string_view key);
 

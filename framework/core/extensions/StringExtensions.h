@@ -29,7 +29,7 @@ std::string GetPrefix(std::string_view first, std::string_view second, std::stri
 std::string GetPrefix(const List<std::string>& texts);
 std::string FirstCharToLowerCase(std::string_view text);
 
-// For bool, int, std::int64_t, float, double and std::string. What does not convert is logged and gives 0 or false.
+// Converts the text to a bool, int, std::int64_t, float, double or std::string. If that fails, logs an error and returns 0 or false.
 template <class T> T StringToTypeValue(std::string_view text);
 // Returns the number in a text such as "1,500", or 0 if the text isn't a number.
 int FormattedStringToInt(std::string_view text);

@@ -99,7 +99,7 @@ void BasePlayerStateManager::RequestStateSyncOnNextStartup() { Preferences::SetB
 
 Ptr<IPlayerStateSerializer> BasePlayerStateManager::ReadStoredState() const { return FileOf(*this).Read(); }
 
-// Unless `immediate`, another thread writes the file, since waiting for the disk would hold up a frame.
+// Writes the player's state to its file. Unless `immediate`, another thread does that, so that no frame waits for the disk.
 void BasePlayerStateManager::WriteState(bool immediate) {
     const auto state = GetStateSerializer();
     if (!state->IsValidState()) {

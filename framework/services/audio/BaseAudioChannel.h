@@ -24,7 +24,7 @@ public:
     virtual std::string GetCurrentAudioStatusReport() const = 0;
     virtual void Destroy() = 0;
 
-    // False if the sound is refused, and also if it starts later, once its data has loaded.
+    // Starts the sound. Returns false if that is refused, and also if the sound starts later, once its data has loaded.
     virtual bool Play(const Ptr<IAudioClip>& clip, float fadeInTime = 0) = 0;
     virtual void Stop(const IAudioClip& clip, float fadeOutTime = 0) = 0;
     virtual void RewindClip(const IAudioClip& clip) = 0;

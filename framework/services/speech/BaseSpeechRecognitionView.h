@@ -13,7 +13,7 @@ class BaseSpeechRecognitionView : public BaseWindowView {
 public:
     void Populate(Ref<ISpeechRecognitionManager> owner, BaseSpeechRecognitionViewParams parameters);
     void SetStatus(SpeechRecognitionStatusEnum status);
-    // A text that is too long is cut to one character below the limit.
+    // Returns true if the text is short enough. Otherwise shows an error, and cuts the text to one character below the limit.
     bool CheckCharLimit();
     void Close() override;
 

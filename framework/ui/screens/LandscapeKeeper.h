@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Keeps the screen in landscape while its window is shown. Otherwise a portrait machine would turn the screen back as soon as any window
-// closes, such as a message over this one, and this window's buttons would lie outside the picture.
+// Keeps the screen in landscape while its window is shown. Otherwise a portrait machine would turn the screen back as soon as a popup over
+// that window closes.
 class LandscapeKeeper : public Component {
 public:
     static void Join(const Component& window) { window.OwnerSceneObject().GetOrAdd<LandscapeKeeper>(); }

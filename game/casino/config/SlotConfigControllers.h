@@ -62,7 +62,7 @@ public:
 
 class SlotLinesSetsConfigController : public BaseGameConfigController<SlotLineSetVO> {
 public:
-    // In the order of the table. For an unknown set, logs an error and returns no lines.
+    // Returns the lines of the set, in the order of the table. For an unknown set, logs an error and returns none.
     List<Ptr<SlotLineVO>> GetSetLines(std::string_view lineSetId) const;
 };
 

@@ -19,7 +19,7 @@ using Mysteries = MysteryProgressivesManager;
 
 const StartUpStep mysteryProgressives(StartUp::MysteryProgressives, RegisterNew<Mysteries>);
 
-// In the order of MysteryProgressiveDataSource.
+// The record's member for each room, in the order of MysteryProgressiveDataSource.
 constexpr std::array Rooms{&CurrentMysteryProgressiveTO::Lobby, &CurrentMysteryProgressiveTO::HighRoller,
                            &CurrentMysteryProgressiveTO::Battle};
 

@@ -28,7 +28,7 @@ struct ErrorPopup {
     bool passesCode;
 };
 
-// Codes that aren't listed use the first popup.
+// The popup for each result code. A code that isn't listed gets the first one.
 constexpr ErrorPopup popups[] = {
     {Codes::GENERAL_ERROR, "ConnectionError", Restart, Support, ErrorHandler::GeneralErrorPopupAction, false},
     {Codes::MAINTENANCE, "ServerMaintanence", Restart, {}, ErrorHandler::ServerMaintenancePopupAction, true},

@@ -22,8 +22,8 @@ class ClansManager : public Object,
 public:
     static constexpr const char* CLANS_JOIN_COOLDOWN_KEY = "ClansManager.JoinCooldownAt";
 
-    // Gets the `ClansEvent` with the backend's reply, after that event has been sent. If the request fails, it isn't called, and an error
-    // popup appears.
+    // Called with the `ClansEvent` that tells of the backend's reply, once its listeners have got it. If the request fails, an error popup
+    // appears instead.
     using OnReply = Delegate<void(Ptr<ClansEvent>)>;
 
     static ClansManager& Get();
@@ -67,7 +67,8 @@ public:
     // Whether the clan had too many requests when the player asked to join. This is remembered until the game ends.
     bool RecentlyFailedToJoin(const ClanBasicInfoTO& clan) const { return recentlyFailedToJoin.Contains(clan.ClanId); }
     bool CanApplyToClan(const ClanBasicInfoTO& clan) const;
-    // Whether the player must wait, as he has asked too many clans. `SetUserOnJoinCooldown(true)` doesn't prolong the wait while it runs.
+    // Whether the player must wait before he can ask another clan to take him. `SetUserOnJoinCooldown(true)` doesn't prolong a running
+    // wait.
     static bool IsUserOnJoinCooldown();
     static void SetUserOnJoinCooldown(bool isOn);
 

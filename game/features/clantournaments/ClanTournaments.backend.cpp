@@ -35,7 +35,8 @@ struct ClanStay {
 struct ClanCupEntries {
     // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // By the number of each of the last two tournaments: the player's largest usual bet (`UsualBetInSteps`) while he scored in it.
+    // The player's largest usual bet (`UsualBetInSteps`) while he scored in a tournament, under the tournament's number. Holds the last
+    // two.
     Dictionary<std::string, std::int64_t> BetByRun;
     List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 

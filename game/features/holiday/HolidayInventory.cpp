@@ -101,7 +101,7 @@ std::int64_t HolidayInventory::CurrentStoredAmount(std::string_view itemId) cons
     return itemId == GameSettings().HolidayEventPointsId() ? std::max<std::int64_t>(points, 0) : GetLootItemAmount(itemId);
 }
 
-// Adds an item that the player has got. Its amount then floats up from the lobby's button. Points that are fetched from the backend don't.
+// Adds an item that the player has got, and lets its amount float up from the lobby's button.
 void HolidayInventory::AddToStorage(const std::string& itemId, std::int64_t amount) {
     if (std::int64_t* pending = pendingFloatingTexts.Find(itemId)) *pending += amount;
     if (itemId == GameSettings().HolidayEventPointsId()) SetHolidayEventCurrency(points + amount);

@@ -56,7 +56,7 @@ void InboxListView::PopulateLimitTexts(InboxMessageCategoryEnum tab) {
     }
 }
 
-// Stops when more than `InboxRenderingMessageLimit` messages are shown, and adds a note that there are more.
+// Shows the messages of a tab. Stops when more than `InboxRenderingMessageLimit` are shown, and adds a note that there are more.
 void InboxListView::PopulateMessages(InboxMessageCategoryEnum tab) {
     int shown = 0;
     for (const Ptr<InboxMessageTO>& message : GameEngine::GetService<InboxManager>()->MessagesOf(tab)) {

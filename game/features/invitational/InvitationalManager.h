@@ -37,7 +37,7 @@ public:
 
     static bool IsEnabled();
 
-    // The running tournament. If none runs, the next or the last one, if its start or end is only hours away. Otherwise empty.
+    // Returns the tournament for the lobby's tile: the running one, or one whose start or end is only hours away. Null if there is none.
     static Ptr<Tournament> TournamentForInvitationalTile();
     static bool CheckTimespansForTournament(const TournamentTO& tournament);
     std::string TournamentIdForTile() const override;

@@ -39,7 +39,7 @@ struct InvitationalRewardConfig {
     FIELDS(InvitationalRewardConfig, void, StartIndex, EndIndex, RewardLocalizationKey, Reward, SendToInbox)
 };
 
-// What only invitational tournaments have.
+// The settings that an invitational tournament has, and other tournaments don't.
 struct InvitationalConfig {
     // The first cost that is a product of the store, or the first that isn't. Empty if there is none.
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {

@@ -30,7 +30,7 @@ public:
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
     // The location's rewards, or none if it is completed: then they are among `RewardsToClaim()`.
     List<Ptr<StorageItemSTO>> RewardsToWin(const JourneyLocation& location) const;
-    // Empty if the machine has no logo.
+    // Returns the id of the picture with the machine's logo, or an empty text if it has none.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
 
     // `onDone` gets whether the refresh has succeeded.

@@ -5,8 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// This week's puzzle and the player's progress, as last fetched. If a batch reply says that a milestone was reached, it is only noted in
-// `announced`.
+// This week's puzzle and the player's progress, as last fetched. `announced` lists the milestones that he has reached since.
 class PuzzleState : public FeatureStateOf<PuzzleSlice> {
 public:
     PuzzleState() : FeatureStateOf(Place{90}) {}

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Server {
 
-// False after a developer has typed the command `quest off`.
+// Whether the player gets quests at all. The developers' command `quest off` switches them off.
 bool AreQuestsOn(Call& call);
 
 // The rules of one running quest, a player's or a clan's. It updates the record `quest`, but the caller must pay the rewards.

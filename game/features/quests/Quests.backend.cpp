@@ -94,8 +94,7 @@ public:
         return reply;
     }
 
-    // When a new quest has begun, adds an empty quest to the reply, so that the client drops the old one. It takes a new quest only after
-    // that.
+    // Adds an empty quest to the reply if a new quest has begun, as the client takes a new quest only after it has dropped the old one.
     void AnnounceNew(OtherMembers& news) {
         if (!HasQuest()) return;
         const std::string& id = log->Quest.QuestId;

@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// An amount that a reply of the raid server has brought. The server's record already includes it, so `RaidStorage` only shows it. Any other
-// item, for example one that the player has bought, is also added to the record.
+// An amount of an item that a reply of the raid server has brought. `RaidStorage` only shows it, as the server's record already includes
+// it. Any other `BaseStorageItem`, such as one that the player has bought, is added to the record, too.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };

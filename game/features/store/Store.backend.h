@@ -9,7 +9,7 @@ namespace Com::Velquor::Server {
 // A purchase with a valid receipt. The store grants what `reply` has in `AmountRewarded` and `Rewards`.
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
-    // Whether the player ordered before `moment`. Then he gets what he was shown at that time.
+    // Whether the player ordered before `moment`. If so, he must get what he was shown at that time.
     bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;
@@ -43,8 +43,7 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// Says which reward items belong to an event. If the event didn't use them when the player ordered, he doesn't get them, and wasn't shown
-// them either.
+// Tells the store which reward items a product lacks because no event used them when the player ordered it.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);

@@ -35,8 +35,7 @@ public:
 // The offers that the player has now.
 class IStoreOffers : public virtual IGameService {
 public:
-    // `Amount` and `Price` are those of the offer's first product. The price is the text from the app store. If that has none, it's made
-    // from the product's row.
+    // An offer, with the amount and the price of its first product. The price is the app store's text, or is made from the product's row.
     struct Offer {
         std::string OfferId, InboxTemplateId, Price;
         std::int64_t Amount = 0;

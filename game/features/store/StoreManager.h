@@ -39,8 +39,8 @@ public:
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // Gives up the purchase. The app store sends it again at the game's next start, unless it has already done so. Then the purchase is
-    // given up for good.
+    // Gives up the purchase that is being processed. If it is new, the app store sends it again at the game's next start. If it already
+    // came from an earlier start, it is given up for good.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 

@@ -71,8 +71,8 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     return won;
 }
 
-// Spins the wheel that the player has bought. It multiplies the coins of his last purchase if the wheel was offered after that one, and
-// otherwise those of this product.
+// Spins the wheel that the player has bought, to multiply coins: those of his previous purchase if that purchase was followed by the offer
+// of this wheel, otherwise those of this product.
 void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
     const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;

@@ -27,8 +27,8 @@ public:
     // Lets coins or chips fly to their counter in the top bar, and returns after how many seconds `onComplete` is called. Without a counter
     // on the screen, calls it at once.
     float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
-    // A quicker flight, for a reward that must land before the game goes on. It starts at `origin`, or else where the player has just
-    // pressed.
+    // Lets a reward fly quickly to its counter, as the game waits until it has landed. It starts at `origin`, or else where the player has
+    // just pressed.
     void FlyReward(const Ptr<Withheld>& coins, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {});
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);

@@ -55,8 +55,9 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// In a player's first week, the games have the order of the table. In each later week, the lobby begins with every 13th game of the table,
-// from another one on. Neighbours in the table are similar machines, so the games at the front differ. After 13 weeks the order repeats.
+// How often the lobby changes the order of its games before it repeats, once a week. In the first week, the games have the order of the
+// table. Later the lobby begins with every 13th game, and each week with a different one. As neighbours in the table are similar machines,
+// the games at the front then differ.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {

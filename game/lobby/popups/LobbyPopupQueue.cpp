@@ -63,7 +63,8 @@ LobbyPopupsSlice Limits() {
 // Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold
 // something the last time.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
-// In minutes. A player who has left a machine sooner is probably still choosing one, so the lobby sells and asks nothing.
+// How many minutes a player must have been at a machine. After a shorter visit he is probably still choosing one, so the lobby doesn't sell
+// or ask anything.
 constexpr double ShortestStay = 1;
 
 }

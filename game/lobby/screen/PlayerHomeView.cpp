@@ -163,7 +163,8 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 void PlayerHomeView::ContinueQueueOrShowContent() {
     if (isSuspended) return; // the lobby is hidden; Resume calls this function again
     pause.Stop();
-    // no machine can be started before an unfinished game is resumed, so the popup about that doesn't wait
+    // whether to wait until the player's coins have landed; the popup about an unfinished game doesn't wait, as he can't start a machine
+    // before it
     const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame();
     // Popups wait until the coins have landed. Only a window that the player has chosen opens at once.
     if (mustLand && !executeOnToggleMainContent) return Pause(0);

@@ -37,7 +37,7 @@ protected:
     FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView, collectAnimationContainer)
 };
 
-// A cell of respins that hold several different symbols. It can show any of them.
+// A cell of the respins. Several kinds of symbols can stick in it.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:
     // Shows this symbol until the cell spins, even if it isn't on the cell's strip.

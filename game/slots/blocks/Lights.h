@@ -43,7 +43,7 @@ struct MusicDuck {
     std::string musicId, reelLoopId;
     float duckedVolume = 0, musicFadeSeconds = 0, loopFadeSeconds = 0;
 
-    // `volume` is a share of the sound's own volume.
+    // Fades the sound to `volume`, where 1 is the sound's own volume.
     static void Fade(const std::string& soundId, float volume, float seconds);
 
     void Start() const;

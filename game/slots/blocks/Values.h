@@ -14,7 +14,8 @@ public:
     // Random texts with their weights. A number stands for that many times the bet: { "2": 30, "Gold": 1 }.
     using Fillers = Dictionary<std::string, int>;
 
-    // `entry` is any record with JackpotEnum and Value. Returns the jackpot's name or the amount in digits; empty if the entry has neither.
+    // Returns the text on a symbol: the jackpot's name or the amount in digits of its `entry`, or a random text from the fillers if that is
+    // null.
     template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
         if (!entry) return Draw(fillers, bet);
         if (const auto jackpot = entry->JackpotEnum(); jackpot != JackpotTypeEnum::None) return std::string(NameOf(jackpot));

@@ -73,7 +73,7 @@ void PaginationButtonView::Populate(Ref<Pager> scroller, int page, std::string s
 void PaginationButtonView::Refresh() { toggle->SetIsOnWithoutNotify(parentScroller->CurrentPage() == pageIndex); }
 
 void PaginationButtonView::OnClick() {
-    // If the page changes, OnPageChanged plays the sound.
+    // Plays the sound only if the page stays the same. If it changes, `OnPageChanged` plays the sound.
     if (parentScroller->CurrentPage() == pageIndex) AudioUtils::PlayAudioClip(screenChangeSound);
     parentScroller->GoToPage(pageIndex);
 }

@@ -471,7 +471,7 @@ protected:
     Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
     Ptr<Template> winMessageTemplate;
     Ref<SceneObject> winMessageParent;
-    // Null if the screen has controls of its own.
+    // Where the bottom bar is put. Null if the screen has controls of its own.
     Ref<SceneObject> bottomBarParent;
     bool isBaseGameOnly = false;
     Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;

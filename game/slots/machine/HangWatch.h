@@ -15,8 +15,8 @@ class Holds;
 // reply, the error popup opens. After the restart, the game goes on from the record on the server.
 class HangWatch : public Object {
 public:
-    // After this number of seconds without progress, the machine counts as hanging. The shorter time is for reels that already have their
-    // result.
+    // The machine counts as hanging after so many seconds without progress. `PatienceWithReels` is for reels that turn although they have
+    // their result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
     // Starts to watch the machine. The controls that can be pressed now count as its usual ones. If others appear later, a feature may be

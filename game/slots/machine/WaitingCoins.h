@@ -36,7 +36,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 
-    int place; // orders sources with the same number of coins
+    int place; // the place in the list among sources with the same number of coins
     Hooks hooks;
 
 private:

@@ -10,7 +10,7 @@ COMPONENT(MotionBlur)
 
 namespace {
 
-// In rows a frame. At speeds up to `SlowestBlurred` the symbols stay sharp, and from `FastestSharp` on only the blur is seen.
+// The speeds, in rows a frame, between which symbols become blurred: slower ones are sharp, and of faster ones only the blur is seen.
 constexpr float SlowestBlurred = 0.12f, FastestSharp = 0.44f;
 // How visible the blur still is as the reel lands, and how long it takes to fade.
 constexpr float TrailAlpha = 0.5f, TrailSeconds = 0.12f;

@@ -217,7 +217,7 @@ void Completed::OnCollectionAnimationComplete() {
 void Completed::CelebratePrize() {
     scale.PlayNext();
     GameEngine::DispatchEvent(OnPrizeCounted);
-    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // the win meter has no room for larger letters
+    const bool isInBar = RespinMachineView->CollectsInWinMeter(); // in the win meter, the number doesn't stay enlarged, as there is no room
     const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
     if (!total) return;
     if (grownTotal != &total->OwnerSceneObject()) {

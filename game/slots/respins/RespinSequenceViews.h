@@ -76,7 +76,8 @@ protected:
     // The first held cell from currentSymbolIndex on; null if there is none.
     Ref<BaseRespinIndependentReelView> NextHeldCell() const;
     void BeginTotalAt(std::int64_t won);
-    // These two call `done` at once on a machine without the effect, its target, or the label.
+    // `FlyToTotal` lets a symbol's value fly to the total, and `CountToTarget` counts the total up. Both then call `done`, at once if the
+    // machine has no animation or label for that.
     void FlyToTotal(const SceneObject& from, const Delegate<void()>& done);
     void CountToTarget(const Delegate<void()>& done);
     void ToggleCollectionFx(bool isOn);

@@ -222,7 +222,7 @@ protected:
 private:
     // The win as a multiple of the bet.
     double WinMultiplier() const;
-    // Whether the win still needs a message, and whether that is a coin shower.
+    // `IsMessageDue` says whether the win still needs a message, and `IsShowerDue` whether that message is a coin shower.
     bool IsMessageDue() const;
     bool IsShowerDue() const;
 

@@ -71,7 +71,7 @@ static void DressThemed(const SceneObject& top, const Livery& livery) {
     for (const auto& themed : top.GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(livery);
 }
 
-// Dresses the hidden parts for features as the machine loads, so that their pictures and letters can be prepared.
+// Gives the machine's pictures and text styles to the hidden parts, too. Then they are prepared while the machine loads.
 void Livery::OnEnable() { DressThemed(OwnerSceneObject(), *this); }
 
 void WearLivery(const SceneObject& top) {

@@ -78,7 +78,7 @@ struct MachineCourse {
     std::vector<std::string_view> keys, symbolKeys;
 };
 
-// One value for all reels, or a list with one for each.
+// Returns what `value` says for one reel. A list has an item for each reel; anything else counts for all reels.
 const JsonValue& ForReel(const JsonValue& value, int reel);
 // Fails unless the value is null or an object with no other keys.
 void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known);

@@ -66,8 +66,8 @@ std::string CookLines(MachineRows& rows, const MachineMode& mode, PayRules& rule
     return id;
 }
 
-// On five reels, [20, 100, 500] pays 20 for three symbols, 100 for four and 500 for five. An object has each pay under the number of
-// symbols.
+// Adds what a symbol pays. `pays` is an object with the amount for each number of symbols, or a list: on five reels, [20, 100, 500] pays 20
+// for three symbols, 100 for four and 500 for five.
 void AddPays(PayRules& rules, const std::string& name, const std::string& match, const JsonValue& pays, int reels) {
     const auto add = [&](int count, const JsonValue& amount) {
         if (count < 1 || amount.AsInt64() < 0) amount.Fail("a pay needs a count from 1 and an amount from 0");

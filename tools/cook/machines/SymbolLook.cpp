@@ -17,7 +17,8 @@ constexpr const char* Throb = "throb@figure";
 constexpr const char* Dance = "dance@figure + burstLight";
 constexpr const char* OfTheme = nullptr;
 
-// If a look has several of these keys, the first one here counts. Ribbons come first, as their looks may also have a "plate".
+// All short forms. If a look has the keys of several, the first of them counts. So ribbons come first, as their looks may also have a
+// "plate".
 constexpr Form Forms[] = {
     {"wild", "icon", R"({ "recipe": "ribbonSymbol", "text": "WILD", "color": "Purple", "plate": "Red" })", Dance},
     {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},

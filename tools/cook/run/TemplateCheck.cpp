@@ -32,7 +32,7 @@ struct LastBuilt {
     FIELDS(LastBuilt, void, program, bundles)
 };
 
-// Copies of the entries' bytes, as decoded resources may keep them after the Harvest is gone.
+// The bytes of the entries that were cooked. They are copies, as decoded resources may still use them when the `Harvest` is gone.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
 // Offers all entries as resources while the templates of one bundle are built, and notes what these ask for and what they log.

@@ -303,7 +303,7 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
-    // True if the notes stay within the octave above where they are written, on any instrument and in any key.
+    // Whether the tune says `stays`. An arrangement then moves its notes up by less than an octave, whatever the instrument.
     bool stays = false;
     int end = 0, line = 0;
 };

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A row that names something for the game to do.
+// A row of the configuration that names an action of the game, such as opening a window.
 class IScriptedActionVO : public virtual IValueObject {
 public:
     virtual const std::string& ScriptedActionCategory() const = 0;

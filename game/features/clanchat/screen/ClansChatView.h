@@ -22,7 +22,7 @@ struct ClansChatEvent;
 // scrolled back to read.
 class ClansChatView : public BaseViewComponent, public IEmotesOwner {
 public:
-    // If there are more messages, the oldest are removed, so that the view doesn't get slower and slower.
+    // How many messages the chat shows at most. The oldest are removed, so that the view doesn't get slower and slower.
     static constexpr int MostEntries = 150;
 
     void Populate(bool clearUnreadMessagesOnPopulate = true, Ref<PlayerTopBarView> topBar = {});

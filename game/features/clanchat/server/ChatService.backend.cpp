@@ -43,7 +43,7 @@ void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnu
     call.Core().Sockets(ChatSocket).Push(playerId, int(event), std::move(message));
 }
 
-// Sends only to the device that has asked.
+// Sends a message only to the player's device that has just asked, and not to his others.
 void AnswerInChat(Call& call, CorvaneSocketsEventsEnum event, JsonValue message) {
     call.Core().Sockets(ChatSocket).Answer(call.Player().Id(), int(event), std::move(message));
 }

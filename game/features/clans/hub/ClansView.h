@@ -17,8 +17,8 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // Under this key the device stores the clan in which the player has last seen himself. If he is in another one by now, the lobby's
-    // button welcomes him there.
+    // The device stores under this key the clan that the player knows he is in. If he is in another one now, the lobby's button welcomes
+    // him there.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 
     void Populate(Ref<PlayerHomeView> lobby);

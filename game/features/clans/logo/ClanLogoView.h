@@ -8,7 +8,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// A clan's logo for lists. It fills its rectangle, and all clans have the same shape of banner. A part that is missing isn't drawn.
+// A clan's logo for lists. Its banner has the same shape for all clans.
 class ClanLogoMiniView : public BaseViewComponent {
 public:
     virtual void Populate(const ClanLogo& logo);

@@ -56,9 +56,10 @@ std::int64_t FrenzyMs(Call& call);
 // Adds coins to the clan's piggy bank, up to its capacity. Does nothing during a frenzy.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
-// Returns how many coins the member gets.
+// Breaks the clan's piggy bank for a member who has bought that, and returns how many coins he gets.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId);
-// Returns how many coins each of the other members gets.
+// Shares a member's purchase with his clan: the other members get coins by inbox, and the clan gets `points`. Returns the coins for each of
+// them.
 std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points);
 
 // The functions for bots, defined in ClanBots.backend.cpp.

@@ -17,7 +17,7 @@ namespace {
 
 using ClanCodes = ServicesErrorCodes;
 
-constexpr int MostJoinRequests = 5; // within the seconds of the setting ClanJoinRequestTimeoutDuration
+constexpr int MostJoinRequests = 5; // how many clans a player may ask within the seconds of the setting ClanJoinRequestTimeoutDuration
 constexpr std::int64_t FoundingPauseMs = 10 * Dates::MinuteMs;
 constexpr int SecondsUntilAnswer = 8, SecondsUntilFirstApplicant = 25, MostSearchResults = 100;
 

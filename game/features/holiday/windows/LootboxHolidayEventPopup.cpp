@@ -106,7 +106,7 @@ void LootboxHolidayEventPopup::Select(HolidayRewardType type) {
         text->SetActive(text == help);
 }
 
-// The text that says what the player lacks for the selected box. The first cost of a box is its key, the second the box itself.
+// Returns the text that says what the player lacks to open the selected box: its key (cost 0), the box itself (cost 1), or both.
 Ref<SceneObject> LootboxHolidayEventPopup::HelpText() const {
     const auto selected = ViewOf(selectedItem);
     if (!selected)

@@ -33,7 +33,7 @@ public:
     void Populate(Ref<PuzzleAssemblyView> owner, bool placeable, int pieceIndex, Ptr<Sprite> sprite);
     int Index() const { return index; }
 
-    // Only for pieces in the tray. A piece that can't be moved yet is dimmed and tilted.
+    // Sets whether the player can move this piece of the tray. If not, it is dimmed and tilted.
     void SetInteractive(bool isInteractive);
     void PlacePiece(Ref<SceneObject> boardPuzzleParent);
     void PlayPopAnimation() { animator->SetTriggerIfActive("Pop"); }

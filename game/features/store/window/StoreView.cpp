@@ -92,7 +92,7 @@ void StoreView::ToggleVisibility(bool isVisible) {
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
-// Closes the window. `Store()` must know it first, as the events below may make the lobby open a new window.
+// Closes the window. `Store().CloseStore()` comes first, as the events that follow may make the lobby open another window.
 void StoreView::CloseStore() {
     Store().CloseStore();
     ToggleVisibility(false);

@@ -12,7 +12,7 @@ class PlayerHomeView;
 //     const MenuTileType tile("Journey", {.info = MenuTileType::InfoOf<JourneyManager>, .window = "Journey"});
 struct MenuTileType : Enlisted<MenuTileType> {
     struct Hooks {
-        // Returns null while the feature has nothing to show.
+        // Returns what the tile shows, or null if there is nothing to show, which hides the tile.
         Ptr<MenuTileInfo> (*info)(const MenuTileConfigTO& config);
         // The lobby's window that a tap opens. Alternatively, `open` does something else.
         const char* window = nullptr;

@@ -193,8 +193,8 @@ Routine CloudPupsMachineView::FlyHat(Cell from, Cell to) {
     flyingHat->SetActive(false);
 }
 
-// For `FG_MODE_MANSION`, where each house also earns a rent (`ExtraValue`) that grows with every spin. Shows the rents so far, and pays
-// them after the last free spin.
+// Shows the rent (`ExtraValue`) that each house has earned so far, and pays all rents after the last free spin. Only the free game
+// `FG_MODE_MANSION` has rents.
 Routine CloudPupsMachineView::CollectRents() {
     const Houses houses = ListedHouses();
     for (const auto& house : houses) {

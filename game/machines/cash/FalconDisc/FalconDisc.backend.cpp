@@ -18,7 +18,7 @@ constexpr int MostOrbs = 12;
 // reels. Then each orb brings one more spin, which pays what the orb shows.
 struct Flight {
     bool isFeature = false;
-    FalconDiscOrbs orbs;                     // first those stuck on the reels, later those in the stack; the last one is played next
+    FalconDiscOrbs orbs;                     // first the orbs on the reels; later the orbs that are still to be played, the next one last
     Dictionary<std::string, int> dealt, lit; // for each jackpot: its orbs so far, and its lamps that are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)

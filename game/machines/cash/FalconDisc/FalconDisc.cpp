@@ -94,7 +94,7 @@ protected:
     }
 };
 
-// Names the spins that the message announces: free spins or orb spins.
+// The message before free spins or orb spins. Says which of the two the player has won.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

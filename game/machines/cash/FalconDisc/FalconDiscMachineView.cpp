@@ -30,8 +30,8 @@ void FalconDiscMachineView::ShowMode(MachineMode mode) {
 }
 
 void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
-    // Starts one animation and takes back the opposite one, which may be due: a resumed machine shows first its base game and then its free
-    // game, in one frame.
+    // Starts one animation, and cancels the trigger of the opposite one. Both may be set in one frame, as a resumed machine first shows its
+    // base game and then its free game.
     const auto show = [](Animator& sky, bool isShown) {
         sky.ResetTrigger(isShown ? "Disappear" : "Appear");
         sky.SetTrigger(isShown ? "Appear" : "Disappear");

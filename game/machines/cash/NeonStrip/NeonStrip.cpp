@@ -46,7 +46,7 @@ public:
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // If chips are still to be collected, the event waits: `OnCollectionCompleted` dispatches it.
+    // Tells the others of a jackpot that was won. If chips are still to be collected, `OnCollectionCompleted` does so later.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

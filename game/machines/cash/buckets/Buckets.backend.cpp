@@ -122,8 +122,8 @@ void Settle(Spin& spin) {
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 
-// A reel keeps its values for some spins. If the player left before the spin that would have removed them, they are removed when he opens
-// the machine again.
+// Removes the values whose time on their reel is over. This is for a player who left the machine before the spin that would have removed
+// them.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
     for (const BucketBet* bet : spin.States<BucketBet>())

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::GlintTowerFour {
 
-// Until the first reply, the main window shows the reel set that a setting names, not a random one.
+// The logic of the base game. Until the first reply, the main window shows the reel set that a setting names, not a random one.
 class GlintTowerFourBaseGameLogicController : public BoughtWindowsLogic {
 public:
     using BoughtWindowsLogic::BoughtWindowsLogic;

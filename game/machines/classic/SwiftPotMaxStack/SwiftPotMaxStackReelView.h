@@ -16,7 +16,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Returns whether a new pot has stuck.
+    // Lets the pots stick that `map` lists for this reel. Returns true if one of them is new.
     bool UpdateStickySymbols(const List<std::string>& map);
 
     FIELDS(SwiftPotMaxStackReelView, BaseReelView)

@@ -85,7 +85,7 @@ public:
     }
 };
 
-// The logic of the free game, which has its own bamboo until it ends. Its wilds are red bamboo, those of the base game green.
+// The logic of the free game. It has its own bamboo, whose wilds are red instead of green.
 class BambooGroveFreeGameLogicController : public BambooGroveLogic<BaseFreeGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;

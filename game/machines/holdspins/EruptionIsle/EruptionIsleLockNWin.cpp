@@ -150,7 +150,7 @@ protected:
         else Base::ExecuteHighlightAllWinningSymbols();
     }
 
-    // While the bell rings, only the volcanoes that have won the free spins are animated, not the lava balls.
+    // Plays the sound of a feature that was won. If that is the free game, animates only the volcanoes meanwhile, and not the lava balls.
     void ExecutePlayFeatureSound() override {
         if (parentMachineView->IsFreeGameTriggered())
             for (const auto& volcano : Volcanoes()) Cast<EruptionIsleReelSymbolView>(volcano)->ForceToggleAnimation(true);

@@ -13,7 +13,7 @@ namespace Backend {
 
 // The meters of one bet: how many free spins each gem would give now, and in `VolcanoCount` the lava of the large volcano.
 struct EruptionIsleProgressInfo {
-    // The free spins on the gem's meter; for `None` the lava.
+    // Returns the free spins on the gem's meter. For `None` returns the volcano's lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
         return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
     }

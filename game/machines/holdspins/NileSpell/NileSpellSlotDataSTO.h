@@ -48,7 +48,7 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckRedOrbs, StuckPurpleOrbs}; }
     int NumberOfHeld() const override { return NumberOfOrbs; }
-    // If a reply has both free spins and respins, a step on the map is reached, and the player chooses one of them.
+    // Whether the player now chooses between free spins and respins. He does so after a step on the map, for which the reply has both.
     bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
     SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 

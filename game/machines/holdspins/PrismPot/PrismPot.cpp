@@ -60,7 +60,7 @@ class PrismPotFreeGameLogicController : public PrismPotLogic<BaseRespinFreeGameL
 public:
     using PrismPotLogic::PrismPotLogic;
 
-    // After a resume, the free game's record may lack the `RevealSymbolId`. Then it is taken from the base game's record.
+    // Resumes the free game. If its record lacks the `RevealSymbolId`, takes that from the base game's record.
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
         const auto record = Cast<PrismPotSlotDataSTO>(sto);
         const auto before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::SerpentMight {
 
-// A value for orbs that only roll past. `NonWinWeight` is its weight.
+// One of the values that orbs can show while they roll past. The higher its `NonWinWeight`, the more often it appears.
 struct SerpentMightPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // as a multiple of the bet
     std::string JPType;

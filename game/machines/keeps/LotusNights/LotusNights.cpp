@@ -61,7 +61,7 @@ protected:
         Lotuses()->RefreshMoons(Continuation());
     }
 
-    // Shows the third moon before the message, which would hide it.
+    // Lights all three moons before the message about the extra spins opens, as it would hide them.
     void ExecuteAdditionalSpinsSequence() override {
         if (!Machine()->IsExtraSpinsAwarded()) return Base::ExecuteAdditionalSpinsSequence();
         Lotuses()->FillMoons();

@@ -84,7 +84,7 @@ private:
 // What a press does on the button of a level that is on already.
 ENUM(LitPress,
      SwitchesOff, // switches off that level and all above it; every level that is on has a tick
-     GoesThere)   // changes to that level, but the chosen one is switched off; only the chosen one has a tick
+     GoesThere)   // changes to that level, or switches the level off if it is the chosen one; only the chosen one has a tick
 
 // A button for each level. All levels up to the chosen one are on. A press also ends the animations of the last win.
 class SideBetLadder : public SideBetSelector {

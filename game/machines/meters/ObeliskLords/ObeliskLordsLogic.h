@@ -23,7 +23,8 @@ public:
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
     }
-    // What was won so far. 0 if the bonus spins begin after a free game, as its closing message has already shown that sum.
+    // Returns the coins won so far. For bonus spins that follow a free game it returns 0, as the free game's closing message has shown that
+    // sum.
     std::int64_t AccumulatedWinnings() const override {
         return Run().IsWon() && Record()->NumberOfFreeSpins > 0 ? 0 : BaseGameLogicController::AccumulatedWinnings();
     }

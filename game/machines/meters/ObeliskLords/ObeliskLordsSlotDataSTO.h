@@ -28,7 +28,8 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     // The four lords: figures over the reels with the same numbers. A lord that wakes changes the symbols of its reel.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
-    // The bonus spins that are left. 0 until a free game that the same spin has won is over.
+    // Returns how many bonus spins are left. If the same spin has also won a free game, that comes first, and this returns 0 until it is
+    // over.
     SpinRun Run() const override { return {NumberOfFreeSpins > 0 ? 0 : RemainingBonusGameSpins, IsBonusSpin}; }
 
     ObeliskLordsGodsInfoMap GodsInfoMap;

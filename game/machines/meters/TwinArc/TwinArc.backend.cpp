@@ -8,7 +8,7 @@ namespace {
 using Corvane::Backend::TwinArcSlotDataSTO;
 using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
-// If the reels show a thief, it and all pots count as wilds. The player goes on seeing the pots.
+// Turns the thief and all pots into wilds if the reels show a thief. The player goes on seeing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
     if (spin.IsInFreeGame()) return;
     const SymbolNumber pot = spin.Symbol("TA_Pot"), thief = spin.Symbol("TA_Leprechaun"), wild = spin.Symbol("TA_Wild");

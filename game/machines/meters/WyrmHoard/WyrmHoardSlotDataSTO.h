@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// From which jackpot's dragon a weapon symbol takes hit points.
+// A weapon symbol of the machine, and the jackpot whose dragon loses hit points when it lands.
 struct WyrmHoardDamageSymbolsVO : BaseValueObject {
     int Index = 0;
     std::string AffectedJPIndex;

@@ -1,5 +1,5 @@
-// Before the free game, the player taps a scatter, which shows the symbol that will have stacks on the reels. Every scatter would show the
-// same one. Those that he hasn't tapped then show the other symbols.
+// The pick before the free game: the player taps a scatter, and it shows the symbol that will have stacks on the reels. The choice makes no
+// difference, as any scatter would show that symbol. The others then show symbols that he could have won.
 #include "engine/core/values/NonZero.h"
 #include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"

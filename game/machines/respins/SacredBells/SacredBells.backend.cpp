@@ -94,7 +94,7 @@ void StartRespins(Spin& spin, const List<std::string>& features) {
     }
 }
 
-// New bells land only on a grid that still has respins.
+// Lets new bells land, but only on a grid that still has respins.
 void DrawBells(Spin& spin) {
     if (spin.kind != Spin::Kind::Respin) return;
     Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return LeftOf(spin)[place.grid] > 0; }),

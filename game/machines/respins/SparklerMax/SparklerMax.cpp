@@ -22,7 +22,7 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // Respins hide the offer to buy a game. After respins in a free game, shows this offer again. It can't be used before the free game is
+    // After respins in a free game, shows the offer to buy a game again, which respins hide. The player can use it once the free game is
     // over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();

@@ -28,7 +28,7 @@ template <class Row> class PotWheelFreeGameLogic : public BaseFreeGameLogicContr
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // In the free game with pots, pots that land stick. It ends early if there is one in every cell.
+    // Whether this was the last free spin. The free game with pots also ends once there is a pot in every cell.
     bool IsLastSpin() const override {
         const auto data = Data<PotWheelSlotDataSTO>();
         return (data && data->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot && data->NumberOfFreeSpins == 0) ||

@@ -83,7 +83,7 @@ private:
 
     Ref<PotWheelView> wheelView;
     Ref<WheelMessageView> wheelIntroView;
-    // Must have the bool "IsForward", which is true while the wheel stands over the reels.
+    // Moves the wheel over the reels and away again. Its bool "IsForward" is true while the wheel is there.
     Ref<Animator> wheelStage;
     Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
     Ref<PotWheelPanel> wildXInfo, maxWheelInfo;

@@ -202,7 +202,8 @@ private:
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;
-    // Its parameter "IsFull" is true after `lostSpins` lost spins in a row, as the next spin then wins respins.
+    // Shows how many spins in a row the player has lost. After `lostSpins` the parameter "IsFull" is true, as the next spin then wins
+    // respins.
     Ref<Animator> counter;
     int lostSpins = 0;
 

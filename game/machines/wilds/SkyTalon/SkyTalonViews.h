@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-// In a respin, this reel either keeps the symbols that are held, or is the wild one.
+// A reel. In a respin, one reel shows wilds, and the others keep the symbols that are held.
 class SkyTalonReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

@@ -36,7 +36,8 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // `StealSequence` sets each of these when it has to wait, and goes on when that one is called.
+    // `StealSequence` waits until one of these is called: for a tap on a chest, the backend's reply, or the end of the animation of a
+    // block.
     Delegate<void(Ref<RaidChest>)> onChestTapped;
     Delegate<void()> onStolen, onBlockShown;
 

@@ -53,7 +53,7 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastRenderer) {
     // Memory blocks of a megabyte or more, such as pictures, go back to the system as soon as they are freed, and leave no holes in the
     // heap.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    // Up to 16 MB that a frame frees at the heap's end are kept for the next frame.
+    // Freed memory at the heap's end, up to 16 MB, isn't given back to the system, as the next frame needs it again.
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
 #endif
     current = this;

@@ -29,8 +29,8 @@ struct SlotsConfigVO : BaseValueObject {
 
     const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
     const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
-    // Levels count from 1. In this function the high-roller levels directly follow the regular ones; in GetSpinMultiplierBetLevel they
-    // always begin with 6.
+    // Returns the bet multiplier of a bet level, which counts from 1. The high-roller levels follow the regular ones directly, unlike in
+    // `GetSpinMultiplierBetLevel`, where they begin with 6.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
     // Returns the level of `bet` in the current game mode.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;

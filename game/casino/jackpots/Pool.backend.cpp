@@ -61,7 +61,7 @@ bool Pool::FallsToPlayer(std::int64_t bet) const {
 
 bool Pool::FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    // If the limits have changed since the pool started, the new ones count.
+    // `DueAt` was drawn when the pool started. If the limit has been lowered since then, the new limit counts.
     if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
     if (!Promises(MysteryPromise::ByTime))
         return (row.UpperLimit > 0 && Amount() >= row.UpperLimit) ||

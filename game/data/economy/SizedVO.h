@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 // A quest or a puzzle that exists in several sizes: players who bet more have to do more, and get more. `tools/cook` makes the larger ones
 // from the smallest.
 struct SizedVO : BaseValueObject {
-    // The id of the smallest size, to tell which rows are sizes of the same quest or puzzle.
+    // Returns what all sizes of the same quest or puzzle have in common: the id of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
     std::string Original;         // the id of the smallest size; empty in that one

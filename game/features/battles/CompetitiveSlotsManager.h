@@ -28,7 +28,8 @@ public:
 
     const List<Cost>& GamesCost() const { return gamesCost; }
     std::optional<Cost> GetCost(std::int64_t betMultiplier, std::int64_t minBet) const;
-    // The stake of `game`. If the settings no longer list it, a stake made from the record's own numbers, which wins and loses no shields.
+    // Returns the stake of `game`. If the settings no longer list it, returns one with the record's bet, in which no shields are won or
+    // lost.
     Cost CostOf(const CompetitiveGameInfoSTO& game) const;
     static bool IsBetLevelUnlocked(const Cost& tier);
     static bool IsUnlocked(const CompetitiveGameInfoVO& row);

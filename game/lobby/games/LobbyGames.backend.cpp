@@ -68,7 +68,8 @@ List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& g
     return turned;
 }
 
-// The games change with the week, but each place keeps its size and label. A game that the player knows has no label "New".
+// Returns the lobby's tiles for that week. Each place keeps its size and its label, whichever game is there; but the label "New" is left
+// out for a game that the player knows.
 List<Ptr<LobbyTileInfoTO>> TilesOfWeek(std::int64_t week, const List<Ptr<ListedGame>>& places, const PlayedGames& played) {
     const List<Ptr<ListedGame>> games = TurnedTo(week, places);
     List<Ptr<LobbyTileInfoTO>> tiles;

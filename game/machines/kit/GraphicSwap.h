@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol view that can show another symbol by exchanging pictures with that symbol's view. If its template has more than the picture, the
-// template must set `IsGraphicSwappable` to false, so that the reel exchanges the whole view.
+// A symbol view that turns into another symbol by swapping pictures with that symbol's view. If a template has more than the picture, set
+// `IsGraphicSwappable` to false there, and the reel swaps the whole view.
 class GraphicSwapSymbolView : public BaseReelSymbolComponent {
 public:
     bool CanGraphicSwap() const override { return IsGraphicSwappable; }

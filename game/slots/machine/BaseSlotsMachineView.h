@@ -207,8 +207,8 @@ public:
     bool DoesNextSpinCost() const { return IsInStandardGame() && !ActiveController()->IsFreeOfCharge(); }
     // Whether the latest spin took a bet. In a battle: whether it used up one of the player's spins.
     bool DidSpinCost() const { return didSpinCost; }
-    // Asks the logic for a spin, and returns whether it did. Refuses if the machine isn't ready, a guest doesn't allow the spin or the
-    // player lacks the coins, and a spin with a bet also if it wasn't ordered with OrderSpins.
+    // Starts a spin, and returns whether it did. It doesn't if the machine isn't ready, if a feature forbids it, if the player lacks the
+    // coins, or if a spin with a bet wasn't ordered with `OrderSpins`.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
     // Whether the top bar shows the new balance as a spin of the standard game starts.
@@ -331,8 +331,7 @@ public:
     virtual int ConfigExtendedSpinTimeMS() const;
     float ConfigAnticipationVFXSpinTimeMultiplier() const;
     float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
-    // The sounds of landing scatters have this name, followed by a number. By default it comes from the machine's setting, or else from the
-    // common one.
+    // Returns the beginning of the names of the sounds for landing scatters. A number completes it. The machine can have a setting for it.
     virtual std::string AnticipationSoundPrefix() const;
     std::string WindUpSoundId() const;
 

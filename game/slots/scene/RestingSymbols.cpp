@@ -11,7 +11,7 @@ private:
         if (!machine || !machine->IsAtRest()) return;
         const SymbolViews symbols = ResultSymbols(machine->Reels());
         const SymbolViews special = symbols.Where([](const auto& symbol) { return symbol->PlaysLanding(); });
-        // Does nothing while a win is still lit, as that must stay the brightest.
+        // Nothing shimmers while a win is lit, as the win must stay the brightest.
         if (special.IsEmpty() || symbols.Any([](const auto& symbol) { return symbol->IsWinning(); })) return;
         special[turn++ % special.Count()]->Shimmer();
     }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lets `sign`, the plate with the number of a message, fly to the meter that shows this number from then on.
+// Lets the number in a message fly to the meter that shows it from then on. `sign` is the picture with the number.
 class SignFlight : public Component {
 public:
     // With `isSum`, the sign flies to the win meter, which counts the sum next. Otherwise it flies to the counter of free spins, which

@@ -12,7 +12,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The command is split at spaces.
+// Runs a command whose words are separated by spaces.
 void RunIn(const Booth& booth, const std::string& command) {
     List<std::string> words;
     std::istringstream reader(command);

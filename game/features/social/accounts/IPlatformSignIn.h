@@ -14,7 +14,8 @@ class IPlatformSignIn : public virtual IGameService {
 public:
     static constexpr int IncludeFullName = 1, IncludeEmail = 2;
 
-    // `User` and `State` are always set, the others only when the player signs in to this game for the first time.
+    // What the device's system tells about a player who has signed in. Only his first sign-in to this game brings more than `User` and
+    // `State`.
     struct Credential {
         std::string User, State, IdentityToken, AuthorizationCode, Email, GivenName, FamilyName;
     };

@@ -41,7 +41,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     Answer<> isInSight;
     WhenInSight(this, isInSight);
     co_await isInSight;
-    StageVeil::Of(*this)->Gather(SymbolViews()); // no symbols fly to this message
+    StageVeil::Of(*this)->Gather(SymbolViews()); // an empty list, so that no symbols fly to the message
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
     lockNWinIntroAnimator->SetBool("IsVisible", true);
     co_await Seconds{2};

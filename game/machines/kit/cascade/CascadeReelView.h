@@ -13,7 +13,7 @@ public:
     // Places a stand-in for each row that changes, at the height from which its new symbol falls. `indices` are the strip positions after
     // the step.
     void PopulateExtraSymbolsContainer(const List<int>& indices);
-    // Shows the stand-ins in place of the symbols that fall, and lets them drop into their rows.
+    // Lets the stand-ins, which show the falling symbols, drop into their rows.
     void DropExtraSymbols(float seconds);
     // Removes the stand-ins and shows the new symbols in the reel's own views.
     void SwapBlownUpSymbols(const List<int>& indices);

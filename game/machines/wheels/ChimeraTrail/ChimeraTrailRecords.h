@@ -66,8 +66,8 @@ struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0;
     // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
     std::string SplitSymbolVoId;
-    // The meters of this bet, before the wheel empties the one whose free spins it has won. `SpinsInfoMap` has the meters of all bets
-    // afterwards.
+    // `InitialSpinsInfo` has the meters of this bet before the wheel turns. `SpinsInfoMap` has those of all bets after it: if the wheel
+    // wins a meter's free spins, that meter is empty then.
     Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;

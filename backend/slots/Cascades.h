@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// As long as the reels show a wild, it is removed together with its four neighbours, all winning symbols and all prizes. The symbols above
-// fall down, and new ones fill the top, except those that a mode's `most` limits. A step says what the reels should show after each fall,
-// with "own": { "falls": [{ "see": ["${Wild}"], "win": false }, { "win": true }] }.
+// The backend's part of a cascade. As long as the reels show a wild, it bursts together with its four neighbours, all winning symbols and
+// all prizes. The symbols above fall down, and new ones come in at the top.
+// A step says what the reels should show after each fall, with "own": { "falls": [{ "see": ["${Wild}"], "win": false }, { "win": true }] }.
 namespace Com::Velquor::Server::Cascades {
 
 struct Kind {

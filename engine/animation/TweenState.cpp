@@ -134,7 +134,7 @@ bool TweenState::HasWork() const {
 
 void TweenState::Advance(double seconds) {
     if (!IsActive() || (IsEndless() && !HasWork())) return End(Status::Killed);
-    // Ends a paused tween with its last handle, as nobody could play it again.
+    // A paused tween ends when nobody holds a handle to it any more, as nobody could play it again.
     if (timing.status == Status::Paused) return users == 1 ? End(Status::Killed) : void();
     timing.elapsed += seconds;
     if (Seek(timing.elapsed, true) && !IsEndless() && timing.elapsed + TweenSlack >= Length()) Finish();

@@ -29,7 +29,7 @@ public:
     // Any convex shape of up to eight corners.
     void AddPolygon(Texture* texture, std::span<const Corner> corners, Color color = {});
 
-    // The next three functions hold for all that the same graphic draws after them.
+    // The next three functions apply to all that is added after them, until the next graphic begins.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
     // Sets how many pixels of the texture lie on one canvas unit, which decides whether a smaller copy of the texture is drawn. Needed only

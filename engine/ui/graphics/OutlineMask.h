@@ -9,8 +9,8 @@ namespace Com::Velquor {
 // rectangles.
 class OutlineMask : public RectMask {
 public:
-    // The points must lie inside the rectangle, in the object's canvas units, clockwise or counterclockwise. Fewer than three hide
-    // everything.
+    // Sets the corners of the line, in the object's canvas units. They must lie inside the object's rectangle. With fewer than three,
+    // nothing is visible.
     void SetOutline(List<Vec2> points);
 
     // The area inside the outline, as triangles.

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Rewards as rows and settings write them: "Coins~5000&Gems~2".
+// Reads rewards from a text such as "Coins~5000&Gems~2", as rows and settings have it.
 inline List<Ptr<StorageItemSTO>> ParseRewards(std::string_view rewards) {
     List<Ptr<StorageItemSTO>> items;
     for (const std::string& entry : Text::Split(rewards, '&', Text::Empties::Drop)) {

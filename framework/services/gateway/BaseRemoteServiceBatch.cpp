@@ -102,7 +102,8 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::LogEntry("Gateway returned a required game config version [" + reply.RequiredGameConfigVersion +
                              "] and/or localization version [" + reply.RequiredLocalizationVersion +
                              "] invoking corresponding managers to download required version(s).");
-        // The gateway isn't told that the batch has ended, so it sends nothing more until the game has reloaded.
+        // Don't call `Report` here: the gateway then believes that the batch is still under way, and sends nothing more until the game has
+        // reloaded.
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {

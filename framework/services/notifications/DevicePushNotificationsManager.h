@@ -30,7 +30,7 @@ public:
     // been shown.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
-    // Applies the cooldown first, and then the quiet hours to the time that results.
+    // The same, but keeps the time `cooldown` between two notifications with the same id.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours, Cooldown cooldown);
 
     bool SeenNotification(int id) const { return seenNotificationIds.Contains(id); }

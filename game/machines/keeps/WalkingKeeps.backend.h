@@ -19,7 +19,7 @@ struct Walkers {
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol);
 
-// Use this in place of `HooksOf`. It runs the meter's hook first, which decides whether the spin belongs to a bonus game.
+// The hooks of a machine with walking wilds and a choice to play or keep the bonus game. Use them in place of `HooksOf`.
 template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
     return {.prepare =
                 [](Spin& spin) {

@@ -11,8 +11,8 @@ PoolRows JackpotsOf(const BaseSlotsMachineView& machine);
 // The words for these jackpots: "GRAND JACKPOT", or "MINI + MAJOR JACKPOT" for two. If the spin has also won something else (`isAll` is
 // false), "WITH THE GRAND JACKPOT".
 std::string CallOut(const PoolRows& jackpots, bool isAll);
-// The text of CallOut for the jackpot that the spin has won. `told` is the whole sum that the message shows. For a jackpot without a name
-// the text is "WITH THE JACKPOT", or empty if it is the whole sum.
+// Returns the words for the jackpot that the spin has won, to stand below the sum `told`: those of `CallOut`, or "WITH THE JACKPOT" for a
+// jackpot without a name. Empty if such a jackpot is the whole sum.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told);
 // The text that is shown while the jackpot's symbols light up: "6 CROWNS JACKPOT!", or "JACKPOT!" for a jackpot without a name.
 std::string CallOfWonJackpot(const BaseSlotsMachineView& machine);

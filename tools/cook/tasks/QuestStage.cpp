@@ -69,7 +69,7 @@ private:
         return id + "1";
     }
 
-    // A task's texts and icon are those of its goal, unless it has its own.
+    // Writes the row of a task. If the task has no texts or icon of its own, it gets those of its goal.
     std::string WriteTask(const std::string& id, const JsonValue& task) {
         CheckKeys(source, task,
                   {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});

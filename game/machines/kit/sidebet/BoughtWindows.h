@@ -33,7 +33,7 @@ class BoughtWindowsMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override;
     void OnPopulate() override;
-    // `window` may also be `Windows::Main`, which is always enabled.
+    // Whether the side bet has bought this window. Always true for the main one, `Windows::Main`.
     bool IsWindowEnabled(int window) const override { return window < ActiveController()->AdditionalBetIndex(); }
 
 protected:

@@ -54,7 +54,7 @@ public:
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
     // By how much the reply has already multiplied the value of the orb in this cell. It does so only after the last respin.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
-    // A full grid wins a jackpot, and so does a grid with only one free cell. The orbs aren't collected then.
+    // Whether the respins have won a jackpot, for a full grid or for one with a single free cell.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }
 
     void StartSpin() override {

@@ -16,8 +16,8 @@ struct Kind {
 
 void HideLockedRows(const Spin& spin, const Kind& kind, Face& face);
 
-// When the wins are known (hook `settle`): writes the falls into the record, awards their wins, and leaves the last symbols in the main
-// window. Returns for each fall the ids of the symbols that it removes, in the order of their cells.
+// Lets symbols fall until no more are removed, when the hook `settle` runs. Writes each fall into the record, pays its wins, and leaves the
+// last symbols in the main window. Returns for each fall the ids of the symbols that it removes, in the order of their cells.
 List<List<std::string>> Play(Spin& spin, const Kind& kind);
 
 }

@@ -21,7 +21,9 @@ struct Sample {
     int plays = 0;
     double sum = 0, squares = 0; // over all plays: the win for each coin that the play cost, and the square of that
     int winning = 0, featured = 0, poor = 0;
-    List<std::int64_t> offersSeen; // the offers of this outcome or purchase alone, as a purchase may multiply its offers
+    // The offers that the plays of this outcome or purchase have brought. They aren't mixed with those of other plays, as a purchase may
+    // multiply its offers.
+    List<std::int64_t> offersSeen;
 
     void Add(double win, bool isFeatured) {
         ++plays;

@@ -19,8 +19,8 @@ struct Cash {
 // of `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
-// On a machine where the player picks tiles (rules `pick`), writes into the record what the tiles show, in their order. The last one
-// completes the step's jackpot, and no other jackpot becomes complete.
+// For machines where the player picks tiles: writes into the record which jackpot each tile shows, in the order in which he turns them
+// over. The last tile completes the step's jackpot, and no other jackpot becomes complete.
 void DealPick(Spin& spin);
 
 // Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature

@@ -17,8 +17,8 @@ namespace CellText = Rules::CellText;
 // anew up to `Starts` times. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every
 // fourth four times, and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// If the step covers cells with symbols, these may make the wanted win impossible. So after this many starts, a face with any other win is
-// accepted.
+// After this many starts, the search accepts a face with any win if the step covers cells with symbols, as these may make the wanted win
+// impossible.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -38,7 +38,8 @@ Range WinRange(const Spin& spin, const JsonValue& win) {
     return {Range::Of(win).least * bet, Range::Of(win).most * bet};
 }
 
-// How far `coins` is from the range, from 0 to just below 1. A missing symbol counts 1, so the search cares for symbols first.
+// How far `coins` is from the range, from 0 to just below 1. A missing symbol counts as 1, so the search prefers a face with the right
+// symbols to one with the right win.
 double WinMiss(Range range, double coins) {
     const double miss = range.Miss(coins);
     return miss / (miss + std::min(coins, range.most) + 1);

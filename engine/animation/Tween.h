@@ -111,7 +111,7 @@ public:
     Sequence Append(const Tween& tween) const;
     Sequence AppendInterval(float seconds) const;
     Sequence AppendCallback(Delegate<void()> call) const;
-    // `tween` starts together with what was appended last.
+    // Starts `tween` at the same time as the tween that was appended last.
     Sequence Join(const Tween& tween) const;
     Sequence Insert(float time, const Tween& tween) const;
     Sequence InsertCallback(float time, Delegate<void()> call) const;

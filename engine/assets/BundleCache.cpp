@@ -60,7 +60,7 @@ bool DropVersion(const std::string& file) {
     return isGone;
 }
 
-// Can run on any thread.
+// Writes the bundle's file into the cache and marks it as just used. Can run on any thread.
 void WriteVersion(const std::string& file, const Bundle& bundle, std::time_t now) {
     try {
         Files::Write(file, bundle.File(), Files::Access::Everyone, Files::Safety::Replaceable);

@@ -25,7 +25,7 @@ void Hold(Bundle::Shared bundle);
 // The held bundle of that name, or an empty one.
 Bundle::Shared Find(std::string_view name);
 List<std::string> HeldNames();
-// What was decoded from the bundle is freed once nothing shows it any more.
+// Removes the bundle and its entries from the resources. What was decoded from it is freed once nothing shows it any more.
 void Unload(std::string_view name);
 void UnloadAll();
 

@@ -30,7 +30,8 @@ void SetFolder(std::string folder);
 // The folder of the files that come with the app beside the built-in pack.
 std::string StreamingFolder();
 
-// MountBuiltIn and MountAll log an error and return false if something is missing or damaged. Mounting twice changes nothing.
+// Mounts the built-in pack, so that the game finds its resources. If something is missing or damaged, this function and `MountAll` log an
+// error and return false. Mounting twice changes nothing.
 bool MountBuiltIn();
 // Mounts the built-in pack and every bundle, without the assets service: for tests and for showing a single template.
 bool MountAll();

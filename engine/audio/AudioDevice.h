@@ -5,8 +5,8 @@ namespace Com::Velquor {
 
 class Sound;
 
-// The loudspeakers. Only the application opens them; while they are closed every call here does nothing, and the game runs the same. When
-// they are unplugged, or their server restarts, all voices end, and new ones are heard as soon as there is a device again.
+// The device's loudspeakers. Only the application opens them. While they are closed, all calls here do nothing, and the game runs as usual.
+// If they are unplugged, the sounds that are playing end, and new ones are heard as soon as there is a device again.
 namespace AudioDevice {
 
 // A sound that is playing; 0 is none. Calls for a voice that has ended do nothing.

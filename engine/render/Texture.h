@@ -78,7 +78,8 @@ protected:
 
     // The device's texture with this picture; null without a renderer.
     SDL_Texture* Handle();
-    // The copy that is halved `mipLevel` times, for a picture that is drawn that much smaller: else the device would leave out lines of it.
+    // The picture with its width and height halved `mipLevel` times. Use it to draw the picture that much smaller, as the device would
+    // otherwise leave out lines.
     SDL_Texture* Handle(int mipLevel);
     void Resize(int newWidth, int newHeight);
 

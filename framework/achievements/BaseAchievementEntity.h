@@ -12,7 +12,7 @@ class BaseAchievementEntity : public Object {
 public:
     BaseAchievementEntity(const IAchievementsManager& manager, Ref<BaseAchievementsStateController> state, Ptr<IAchievementVO> row);
 
-    // False, with an error, if no trigger could be made from the row and started.
+    // Starts to count the player's progress. Returns false and logs an error if the row's trigger can't be created or started.
     bool Start();
     void Destroy();
 

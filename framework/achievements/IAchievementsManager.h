@@ -21,7 +21,7 @@ public:
     virtual Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view achievementId) const = 0;
 
-    // False if the achievement is not completed.
+    // Marks the achievement as collected and stores its rewards. Returns false if the player hasn't completed it.
     virtual bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) = 0;
     virtual bool IsExpired(std::string_view achievementId) const = 0;
     // The time that is left to complete the achievement, or `NoTimeLimit`. It is at most about 25 days, as an int can't hold more

@@ -3,7 +3,8 @@
 #include <type_traits>
 #include <typeinfo>
 
-// Must stand outside all namespaces: the compiler leaves out of T's name the namespaces that T shares with this function.
+// Returns a text that contains the full name of T. The function must stand outside all namespaces, as the compiler leaves out those that T
+// shares with it.
 template <class T> const char* CorvaneTypeSignature() { return __PRETTY_FUNCTION__; }
 
 namespace Com::Velquor::Pelmont {

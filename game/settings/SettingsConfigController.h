@@ -89,7 +89,7 @@ public:
     // If a higher player level will unlock the bet, `unlocksAtLevel` is that level, and otherwise 0.
     bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const;
     const List<std::int64_t>& BlackjackMinBetsList(bool isCIVT) const;
-    // `unlocksAtLevel` is the level that the table needs, even if the player has reached it.
+    // Whether the player may play at the table with this index. `unlocksAtLevel` receives the level that the table needs, in any case.
     bool IsBlackjackBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const;
 
 private:

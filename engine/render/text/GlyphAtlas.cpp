@@ -211,7 +211,8 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
-    // If a picture needs more than `MaxPages`, the extra pages stay. One of them is cleared only after it hasn't been drawn for a second.
+    // Clears the page that wasn't drawn for the longest time if letters need room. If there are more than `MaxPages`, also clears it once
+    // it hasn't been drawn for a second. Before that, the picture on the screen may need them all.
     if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }

@@ -113,7 +113,7 @@ void ScrollView::MeasureSpeed() {
 
 void ScrollView::OnWheel(const PointerEvent& event) {
     velocity = {};
-    // The one wheel of a mouse also moves a strip that only scrolls sideways.
+    // A mouse has only one wheel, so the wheel also scrolls a view that can only move sideways.
     if (vertical) wheelLeft.y -= event.wheel.y * WheelNotch;
     if (horizontal) wheelLeft.x += ((vertical ? 0 : event.wheel.y) - event.wheel.x) * WheelNotch;
 }

@@ -12,7 +12,8 @@ public:
 
 protected:
     virtual Ptr<IGameConfigManager> CreateConfigManager() = 0;
-    // Must also register the manager under its own class, if the game asks for it by that.
+    // Creates the manager of the game's texts. If the game asks for it by its own class, this function must also register it under that
+    // class.
     virtual Ptr<ILocalizationManager> CreateLocalizationManager() = 0;
 
     void Init() override {}

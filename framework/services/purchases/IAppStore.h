@@ -41,8 +41,8 @@ public:
     virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
     // The price as the store writes it for this player. Nothing if the store doesn't know the product.
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
-    // `terms` describes the offer on which the player orders, as text that only the game reads. The store returns it with the receipt,
-    // perhaps days later.
+    // Asks the store to sell the product. `terms` describes the offer through which the player buys it. The store doesn't read this text,
+    // and returns it with the receipt, perhaps days later.
     virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
 

@@ -7,7 +7,8 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// The base of effects on the label of the same object. While it is enabled, ON_TEXT_CHANGED is called for each label that was rebuilt.
+// The base class of effects that change a label's letters. It must be on the label's object. While it is enabled, ON_TEXT_CHANGED is called
+// for every label of the scene that has computed its vertices anew.
 class RichTextComponent : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(TextMesh()); }

@@ -77,7 +77,7 @@ private:
 // Shows the time in one label, alone or inside the label's own text, such as "Only {0} left!". After the end it shows another text.
 class SimpleCountdownTimer : public BaseCountdownTimer {
 public:
-    // Sets the sentence from code, for what a template can't know. Call it before `Populate`.
+    // Sets the text around the time, with {0} for the time, in place of the template's text. Call it before `Populate`.
     void SetSentence(std::string text);
     void SetUseLetters(bool value) { useLetters = value; }
 

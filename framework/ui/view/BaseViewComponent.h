@@ -22,7 +22,7 @@ public:
     // Shows the standard-definition parts, whatever the engine's display definition.
     void ForceSdView();
 
-    // True once the view has been active: the engine then calls `OnDestroy`. If it never was, the next view above it calls
+    // Whether the engine calls `OnDestroy` on this view, as it does once a view has been active. If not, the next view above it calls
     // `OnComponentDestroyed`.
     bool WillAutoDestroy() const { return willAutoDestroy; }
 

@@ -12,7 +12,7 @@ void DecodeAhead(const SceneObject& top);
 // Uploads all pictures below `top` to the device, and has all letters drawn, also for parts that are only shown later. Their first frame
 // would take too long otherwise.
 void PrepareToShow(const SceneObject& top);
-// Does the same for everything that a Camera draws into a texture, such as off-screen animations.
+// Prepares the pictures and letters that a Camera draws into a texture, such as those of off-screen animations.
 void PrepareFilms();
 
 }

@@ -34,7 +34,7 @@ public:
     // Loads the game and shows it. `competitiveGameId` is the battle's id; empty outside battles.
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier, std::string_view competitiveGameId = {},
                         CasinoGameLoadSource source = CasinoGameLoadSource::None);
-    // Before this call, the module must have been told which game to load.
+    // Shows the loading screen, and then switches to the module. The module must already know which game it is to load.
     void LoadGameModule(const std::string& moduleName, CasinoGameFamilyEnum family, const std::string& loadingScreenAssetId = {});
     // Opens the machine of the player's unfinished game, in the game mode in which he has played it.
     void ResumeCasinoGame();

@@ -44,7 +44,7 @@ struct ABTestTO : ITransferObject {
     FIELDS(ABTestTO, void, TestTag, Value, Variant)
 };
 
-// Where the game shows a button to update it.
+// Where the game shows a button that leads to its newer version. Only `ShowUpdateToBook` is read, by the loyalty window.
 struct ShowUpdateButtonTO {
     bool ShowUpdateToBook = false, ShowUpdateToPlay = false;
 

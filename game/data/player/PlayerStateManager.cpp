@@ -235,7 +235,8 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer(); // linking pays a bonus, so the coins differ
+    // linking pays a bonus, which the player's coins lack if the record isn't taken
+    else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer();
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);

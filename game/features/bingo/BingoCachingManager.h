@@ -5,7 +5,7 @@
 // has already seen. A value that was never stored reads as empty.
 namespace Com::Velquor::Corvane::BingoCachingManager {
 
-// The stored card has only its cells, dropped numbers, hits, type and spend threshold.
+// Returns the stored card. It has only its cells, dropped numbers, hits, type and spend threshold.
 BingoCardTO Card();
 void SetCard(const BingoCardTO& card);
 

@@ -19,7 +19,7 @@ public:
 
     // All clans with a score, the best first.
     Corvane::LeaderboardClans Rows() const;
-    // The clan's rank, counted from 1. The clan must have scored. If it no longer exists, the rank that its score would have.
+    // The rank of a clan that has a score, counted from 1. If the clan no longer exists, this is the rank that its score would have.
     std::int64_t RankOf(const std::string& clanId) const;
     void Fill(Corvane::BaseClanBoardResponse& reply) const;
 

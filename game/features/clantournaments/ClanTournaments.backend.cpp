@@ -147,7 +147,8 @@ ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optio
     reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
     const double part = PartOf(call, *run, run->end);
-    // A player who has joined his clan only after the tournament sees the whole prizes.
+    // The prizes are reduced to the time that the player was in his clan. If he joined it only after the tournament, they are shown in
+    // full.
     reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1);
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);

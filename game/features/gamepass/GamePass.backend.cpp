@@ -148,8 +148,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// Adds the player's record to the reply. A conversion of rewards starts only here, with the reply that tells him about it, so that he
-// always gets what he was shown.
+// Adds the player's record to the reply. In the season's last week this reply also begins to turn the smallest scratch cards into coins. It
+// can't begin earlier, as the player would then get coins where he still sees a card.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

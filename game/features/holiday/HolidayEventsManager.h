@@ -26,7 +26,8 @@ public:
 
     // The first event in the table that is running; null if there is none.
     static Ptr<HolidayEventsVO> ActiveHolidayEvent();
-    // For a type other than `CatalogItem1` to `CatalogItem3`, logs an error and returns null.
+    // The event's catalogue item in the place `type`, which is one of `CatalogItem1` to `CatalogItem3`. For any other type, logs an error
+    // and returns null.
     static Ptr<CatalogItemsVO> GetCatalogItemForEvent(const HolidayEventsVO& event, HolidayRewardType type);
     // The calendar of the running event: its days and its bonuses, sorted.
     static List<Ptr<CalendarRewardsVO>> CalendarDays();

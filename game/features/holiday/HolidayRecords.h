@@ -84,7 +84,7 @@ struct CalendarRewardsVO : BaseValueObject {
     FIELDS(CalendarRewardsVO, BaseValueObject, CalendarIndex, CalendarId, Date, RewardItem, Amount)
 };
 
-// A bonus that the player gets together with a calendar day, when he has collected that many days.
+// An extra reward for the player who has collected `ConsecutiveCollectionNeeded` days of the calendar in all.
 struct CalendarRewardsBonusVO : BaseValueObject {
     int ConsecutiveCollectionNeeded = 0;
     std::string CalendarId, RewardItem;

@@ -12,7 +12,7 @@ ENUM(QuestTypeEnum, None, Regular, Chained)
 
 // A set of tasks, and the prize for doing them all: a row of "Quests".
 struct QuestVO : SizedVO {
-    // 0 if the list has no entry for that VIP level.
+    // The VIP points that the quest gives at this VIP level; 0 if the list has no entry for it.
     int VIPPointsForLevel(int level) const;
     QuestTypeEnum TypeEnum() const;
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;

@@ -30,8 +30,8 @@ using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired
 // A service with which the player can sign in, to link his progress to an account.
 class ILoginProvider : public virtual IGameService {
 public:
-    // Calls `onResult`. If the account is already linked to another player, calls `onConflict` with that player instead. If the login
-    // fails, also shows a message.
+    // Lets the player sign in, and then calls `onResult`. If his account is already linked to another player, calls `onConflict` with that
+    // player instead. If the login fails, also shows a message.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
     // Opens the window that greets the player after he has signed in. `loginBonus` is already on his balance; the window only shows it.

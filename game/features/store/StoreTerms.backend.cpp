@@ -82,8 +82,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Pays a step of a chain of purchases, but never less than the product's tile shows: after a restart of the game, the player continues the
-// chain from that tile.
+// Pays a step of a chain of purchases. The player never gets fewer coins than the product's tile shows, as he buys the step at that tile if
+// the game has restarted.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));

@@ -26,7 +26,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// After a toast about items for the lobby, further ones are collected for this number of minutes.
+// After a toast about something that the player can use in the lobby, the next such toast waits this many minutes. It then names all that
+// he has found meanwhile.
 constexpr int MinutesBetweenFinds = 1;
 constexpr const char* AnyFind = "AnyFind"; // the key of the cooldown that all toasts about items for the lobby share
 

@@ -109,7 +109,8 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    WithholdUnfinishedWinnings(); // updates the counter, as the player may have ended the game on another device
+    // the player may have ended the game on another device, so the winnings to hide in the coin counter may have changed
+    WithholdUnfinishedWinnings();
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;
     askedAbout = UnfinishedGame();

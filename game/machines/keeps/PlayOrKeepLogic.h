@@ -40,7 +40,7 @@ public:
 private:
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // `run` and `target` are read from the record, and change with the player's choice.
+    // Both are read from the record of each spin, and change when the player chooses to play or to keep.
     SpinRun run;
     int target = 0;
 };

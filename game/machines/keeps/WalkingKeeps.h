@@ -6,8 +6,7 @@
 // For machines that have a `PlayOrKeepLogic`, and also wilds that walk down the reels.
 namespace Com::Velquor::Corvane {
 
-// The logic of the base game, in which cells covered by a walking wild count as wilds. The strips' own wilds are drawn by
-// `WalkingKeepsReelView`.
+// The logic of the base game. Cells that a walking wild covers count as wilds.
 template <class Machine> class WalkingKeepsLogic : public WalkingWildsLogic<Machine, PlayOrKeepLogic> {
 public:
     using WalkingWildsLogic<Machine, PlayOrKeepLogic>::WalkingWildsLogic;

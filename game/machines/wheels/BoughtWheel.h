@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
-    // Purchases have no token, so the backend could take the next one for a repeat of this one. Any other request in between, such as this
-    // one, prevents that.
+    // Sends any request, so that the backend doesn't take the next purchase for a repeat of this one. It can't tell two purchases apart if
+    // nothing comes between them.
     GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
 }
 

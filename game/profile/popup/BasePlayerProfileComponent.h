@@ -12,7 +12,7 @@ using PlayerProfile = Backend::LoadPlayerProfileServiceResponse;
 // Who is looking at a profile: any player, its owner, or an admin of its owner's clan.
 ENUM(ProfileType, None, Public, Private, ClanAdmin)
 
-// A part of the profile popup that doesn't show the same to everybody.
+// A part of the profile popup that depends on who opens the profile: the player himself, another player, or an admin of his clan.
 class BasePlayerProfileComponent : public BaseViewComponent {
 public:
     virtual void Populate(const Ptr<PlayerProfile>& profile);

@@ -80,7 +80,7 @@ private:
     Ptr<Corvane::SlotsConfigVO> slotConfigVO;
     Ref<BaseSlotsMachineView> machineView;
     std::int64_t currentBet = 0, currentBetMultiplier = 0, maxBet = 0, ante = 0;
-    // The minimum bet when TellOfHigherBet last compared it.
+    // The minimum bet at the last call of `TellOfHigherBet`, which tells the player if it has risen since then.
     std::optional<std::int64_t> knownMinBet;
     Tween countingBet;
     bool enablePlayerLevelCheck = false, isBettingControlsActive = false;

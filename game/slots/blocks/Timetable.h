@@ -29,7 +29,7 @@ public:
     // Counts from the step's start, or from the end of the animation if an AfterAnimation row stands above. With 0 the action runs at once,
     // inside `Play` or `AnimationComplete`.
     static When At(double seconds) { return {When::Kind::At, float(seconds)}; }
-    // Counts from the time of the row above in the same step.
+    // The row runs this many seconds after the row above it in the same step.
     static When Then(double seconds) { return {When::Kind::Then, float(seconds)}; }
     // For a row that must wait until `AnimationComplete` is called. The rows below it in the same step wait, too.
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }

@@ -49,7 +49,7 @@ private:
     FIELDS(BaseWinMessageView, BaseViewComponent, winMessageText, fader, lowParticles, highParticles)
 };
 
-// The banner of every machine; each level of win adds an ornament.
+// The win message that all machines use. Its banner has more ornaments for a higher level of win.
 class PurpleBannerWinMessage : public BaseWinMessageView {
 protected:
     void ShowLevel(int level) override;

@@ -543,7 +543,7 @@ private:
     bool isSpinning = false, isAborted = false, isResultProcessed = false;
     bool isInTurboMode = false;
 
-    Latch::Hold purchaseSpinner; // shown until the reply to a purchase arrives
+    Latch::Hold purchaseSpinner; // keeps the spinner on the screen until the reply to a purchase arrives
 
     bool isWayOutOpen = true;
     // How many spins that take a bet are still to start.

@@ -70,7 +70,7 @@ public:
 
     // The views in the rows, and in the buffer above and below them, from the top.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
-    // The views in the rows since the reel last landed, without covers.
+    // The views of the symbols on which the reel has last landed, by row, without its covers.
     const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }
     Layer& Covers() { return covers; }
     Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;

@@ -256,8 +256,8 @@ void View::OnAdditionalGamesSequenceComplete() {
     std::exchange(onExtraSpinsTold, nullptr)();
 }
 
-// Ends the free game if the respins of its last free spin are over. After other respins the same animation plays, but `onOutroEnded` is
-// empty.
+// Called when the animation after the respins has ended. If these were the respins of the last free spin, `onOutroEnded` now ends the free
+// game. Otherwise it is empty.
 void View::OnRespinOutroAnimationEndedEvent() {
     outroLimit.Cancel();
     std::exchange(onOutroEnded, nullptr)();

@@ -57,7 +57,8 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // An empty list: the veil forgets the symbols that were to fly to a feature's first message. Otherwise they might fly to its last one.
+    // Gives the veil an empty list, so that it forgets the symbols that were to fly to a feature's first message. Otherwise they might fly
+    // to its last one.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 

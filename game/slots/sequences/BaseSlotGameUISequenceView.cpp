@@ -170,7 +170,8 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
-// Taps::Renew ignores taps for a moment: the player may still be tapping from before, and hasn't read the message yet.
+// Returns an action that lets the player tap the next button. For a moment his taps are still ignored (`Taps::Renew`), as he may be tapping
+// without having read the message.
 View::Action View::OpenButton() {
     return {this, [this] {
                 if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());

@@ -87,7 +87,7 @@ WebPConfig PageConfig() {
 }
 
 constexpr std::string_view PngStart = "\x89PNG\r\n\x1a\n";
-constexpr std::size_t PngContent = 41; // where the packed rows start
+constexpr std::size_t PngContent = 41; // the byte at which the compressed pixels start
 
 }
 

@@ -14,7 +14,8 @@ namespace {
 // Sizes in canvas units. The templates "symbol" and "machine" have the same ones: change them together.
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
-// The size of a winning symbol's plate. It grows as it moves, and at full size would hide the lit cell behind it.
+// The size of a winning symbol whose figure stands on a coloured plate. It is smaller than `FigureSize`, as the symbol grows while it moves
+// and would otherwise hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
 // The resolution of backgrounds, as a part of the full one. It halves their pixels, which can't be seen, as a background is soft anyway.
 constexpr double BackgroundResolution = 0.7;

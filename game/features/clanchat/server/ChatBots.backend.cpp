@@ -113,7 +113,7 @@ List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::
     return remarks;
 }
 
-// Lets a bot tell of a jackpot that nobody has won: its profile counts it, but the real jackpot stays as it is.
+// Lets a bot tell its clan's chat that it has won a jackpot. The bot's profile counts the win, but the real jackpot isn't paid.
 void BoastOfJackpot(Call& call, const Clan& clan, const std::string& botId) {
     Random random;
     const auto row = random.Pick(Pool::Rows(call).Values().Where([](const auto& one) { return one->JackpotType == "Major"; }));

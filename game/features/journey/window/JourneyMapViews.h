@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // One location on the map. A balloon shows its task and rewards, and is open from the start at the current location.
 class JourneyLocationView : public BaseViewComponent {
 public:
-    // `isFinal`: whether it is the last one in the list from which `JourneyTaskContainer` takes its locations.
+    // `isFinal`: whether this is the last location on the map.
     void Populate(Ptr<JourneyLocation> shown, bool isFinal);
     const JourneyLocation& Location() const { return *location; }
 

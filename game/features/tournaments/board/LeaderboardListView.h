@@ -49,7 +49,8 @@ private:
     Ref<PlayerProfileViewV2> playerProfileView;
 };
 
-// The base of a leaderboard's rows. A tap opens the player's or the clan's profile. Load the template of clans' profiles before.
+// The base class of a leaderboard's rows. A tap on a row opens the profile of its player or clan. A clan's profile opens only if the
+// template of `ClanProfilePopupView` is already loaded.
 class BaseLeaderboardTileView : public BaseViewComponent {
 protected:
     // `tint` is the row's colour, unless it is the player's own row or his clan's.

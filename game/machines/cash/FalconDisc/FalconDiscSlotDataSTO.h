@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::Backend {
 inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
 inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
 
-// Each orb of a jackpot lights one of the jackpot's lamps. The last lamp wins it.
+// The names of the jackpots. Each orb of a jackpot lights one of its lamps, and the last lamp wins it.
 inline constexpr std::array FalconDiscJackpots{"Grand", "Major", "Minor", "Mini"};
 
 struct FalconDiscTransferSymbol {

@@ -71,8 +71,8 @@ private:
     FIELDS(JadeWyrmScroll, Component, animator, sheet, prizeText, passedTexts, aheadTexts)
 };
 
-// In the free game full reels win the scrolls above them. At the end the pearls fall into purses, a dragon burns the scrolls' seals, and
-// the scrolls unroll together. The one with the greatest prize unrolls longest.
+// The view of this machine. In the free game, a reel that is full of pearls wins the scroll above it. At the end the pearls fall into
+// purses, a dragon burns the scrolls' seals, and all scrolls unroll together, the one with the greatest prize longest.
 class JadeWyrmMachineView : public BucketMachineView {
 public:
     bool IsValidComponent() override { return mysteryRewardAnimators.Count() == Buckets && Base::IsValidComponent(); }

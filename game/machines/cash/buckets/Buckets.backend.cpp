@@ -77,7 +77,7 @@ int DrawMultiplier(const Spin& spin) {
     return multipliers[std::min({draw(), draw(), draw()})];
 }
 
-// A multiplier of m pays m + 1 times the values; jackpots stay as they are.
+// Pays all values on the reel. A reel multiplier of m pays them m + 1 times, except jackpots.
 void PayReel(Spin& spin, const BucketReel& reel) {
     for (const auto& value : reel.TransferSymbolsList)
         spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1));

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that an orb may have. The other fields are its weights, which only the backend uses: `ProgNonWin` for red and `Prog2NonWin` for
-// purple orbs that only roll past; the numbered ones for orbs in the map's respins, by the kind of the step.
+// A value that an orb may have, and how likely it is. Only the backend reads the weights: `ProgNonWin` for red and `Prog2NonWin` for purple
+// orbs that just roll past, and the numbered ones for orbs in the map's respins. Their number is the kind of the map's step.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // as a multiple of the bet
     std::string Jackpot;

@@ -191,7 +191,7 @@ public:
     }
 
 protected:
-    // A prism lands with its old value, which the pots' light raises afterwards.
+    // While a prism lands, returns its old value, as the pots' light raises it only afterwards.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override {
         const auto isHere = [this](const auto& info) { return info && info->Col == col && info->Row == row; };
         const auto before = static_cast<const PrismPotSlotDataSTO&>(data).UnraisedPrisms.Find(isHere);

@@ -90,7 +90,8 @@ public:
         View::SwitchToStandardGame();
     }
 
-    // The backend learns the mode with the first free spin. If the game is resumed before that spin, the player chooses again.
+    // Lets the player choose the mode again if he has left the game before its first free spin, as the backend learns the mode only with
+    // that spin.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         const auto record = Cast<Record>(reply->CurrentGameSTO);
         if (record->NumberOfFreeSpins < 1 || record->CurrentSpin != 0) {

@@ -34,7 +34,7 @@ void StopCellView::SetReelMatched(bool isMatched) {
         AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
 }
 
-// A button that can't be pressed is hidden, as it would catch the taps for what lies below it.
+// Lets the player press the button, or hides it. A visible button would catch the taps for what lies below it, even if it can't be pressed.
 void StopCellView::SetButtonInteractability(bool isInteractable) {
     selectionButton->SetInteractable(isInteractable);
     selectionButton->OwnerSceneObject().SetActive(isInteractable);

@@ -101,8 +101,8 @@ void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     spin.record.MatchesWins = Saturate::RoundToLong(record.CurrentWinMultiplier * double(spin.record.MatchesWins));
 }
 
-// Marks the lord as woken. When all four are, they start again and bring the bonus spins. If the same spin has won free spins, these come
-// first.
+// Marks the lord as woken. Once all four lords are, none counts as woken any more, and the player gets the bonus spins. Free spins that the
+// same spin has won are played first.
 void LightFlame(Spin& spin, ObeliskLordsSlotDataSTO& record, int lord) {
     List<bool>& lit = spin.State<ObeliskLordsGodsInfo>().GodsState;
     lit[lord] = true;

@@ -92,8 +92,8 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// At each bet that has a reel without locks, locks all strongboxes again. Such a reel remains if the player has given up his hyper spins.
-// If all reels were open, no dynamite could ever start hyper spins again.
+// Locks all strongboxes again at every bet at which a reel has no locks left. Such a reel remains if the player has given up his hyper
+// spins. If all reels were like that, no dynamite could ever start hyper spins again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;

@@ -27,7 +27,7 @@ struct OutlawJackExpansionStateEntry {
             for (int row = 0; row < CoveredRows; ++row) OJExpansionInfo.Add({Format("{0}@{1}", col, row), HitsLeft(row, hitsByReel[col])});
     }
 
-    // How many locks are left on the strongbox in this row, if the whole reel has `ofReel` left.
+    // How many locks the strongbox in this row still has when `ofReel` locks are left on the whole reel.
     static int HitsLeft(int row, int ofReel) {
         for (int above = 0; above < row; ++above) ofReel -= FullHits[above];
         return std::clamp(ofReel, 0, FullHits[row]);

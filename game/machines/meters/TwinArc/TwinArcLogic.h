@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TwinArc {
 
-// Pots that the leprechaun has stolen count as wilds, but the reels draw them as pots.
+// The logic of the base game. Pots that the leprechaun has stolen count as wilds in it, although the reels still draw them as pots.
 class TwinArcBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

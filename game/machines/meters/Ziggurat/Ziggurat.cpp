@@ -24,8 +24,8 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// Every cell of a wild column counts as a wild. Only towers, the scatters, still count as themselves behind it. The reel goes on drawing
-// its own symbols.
+// The logic of a mode in which every cell of a wild column counts as a wild. The reel still draws its own symbols there, and towers, the
+// scatters, still count as themselves.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::TaikoMax {
 // The number of reels is fixed here, as the configuration lists each reel once for each of its heights.
 constexpr int ReelCount = 5, BaseRows = 3, ModeCount = 4;
 
-// Wilds count as scatters when free spins are won. So they also make the later reels turn longer.
+// The logic of the base game. Wilds count as scatters, both when free spins are won and when the later reels turn longer because free spins
+// are near.
 class TaikoMaxBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

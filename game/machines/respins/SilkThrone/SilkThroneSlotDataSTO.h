@@ -13,7 +13,8 @@ struct SilkThroneSlotDataSTO : BaseRespinSlotDataSTO {
         }
     }
 
-    std::string RevealSymbolId; // the symbol behind all curtains of this spin; empty if there are no curtains
+    // In the free game, some symbols land behind curtains. This is the symbol that appears when the curtains open; empty if there are none.
+    std::string RevealSymbolId;
 
     FIELDS(SilkThroneSlotDataSTO, BaseRespinSlotDataSTO, RevealSymbolId)
 };

@@ -11,7 +11,7 @@ public:
     void Open(Delegate<void()> whenAppeared = {});
     void Close() { animator->SetTriggerIfActive("Dismiss"); }
     Wheel& TheWheel() const { return *wheel; }
-    // For a wheel that comes in several metals: shows the picture of this one. The next wedges that it gets have the metal's colors.
+    // Shows the wheel in the metal that belongs to this level. Wedges that are added from now on have the colors of that metal.
     void SetLevel(int level);
 
 protected:

@@ -18,7 +18,7 @@ protected:
     void Replace(Shown& shown) const override;
 };
 
-// In the free game, wilds are split like the other symbols: they count once, twice or three times, as the free game's level says.
+// The logic of the free game. Here wilds, too, count once, twice or three times, depending on the free game's level.
 class JazzCellarFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -23,7 +23,7 @@ COMPONENT(InvitationalEmailGateModal)
 
 namespace {
 
-// Null if there is no cost, or if the store has no such product.
+// The store's product that pays this cost. Null if there is no cost, or if the store has no such product.
 Ptr<StoreProductVO> ProductOf(const Ptr<InvitationalCost>& cost) {
     return cost ? GameEngine::GetVO<StoreProductVO>(cost->CostValue) : nullptr;
 }

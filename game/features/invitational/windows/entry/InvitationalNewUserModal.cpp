@@ -81,7 +81,7 @@ void InvitationalNewUserModal::PopulateContent() {
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordInvitationRedeemed(InvitationCode(), linkResult);
         return;
-    case MemberPage: return playerHomeView->OpenInvitationalView(); // he has entered on another device
+    case MemberPage: return playerHomeView->OpenInvitationalView(); // the player has already joined on another device
     case RetryLimit: return;
     }
 }

@@ -10,7 +10,7 @@ namespace Com::Velquor {
 // The options that the command line can set.
 struct ApplicationOptions {
     static const char* const Usage;
-    // Throws `std::invalid_argument` at the first word that it does not understand.
+    // Reads the words of the command line. Throws `std::invalid_argument` at the first one that it doesn't understand.
     void Read(std::span<const char* const> arguments);
 
     std::string title, scene;

@@ -35,7 +35,8 @@ public:
     // Sets how many pixels of the texture lie on one canvas unit, which decides whether a smaller copy of the texture is drawn. Needed only
     // if a shape's size doesn't tell, as with the frame of a panel, which is stretched along its sides.
     void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
-    // From here on shapes are given in canvas units from the picture's centre, for particles that stay behind when their object moves.
+    // From now on, shapes are given in canvas units from the picture's centre. Particles need that, as they stay behind when their object
+    // moves.
     void UseWorldSpace() { transform = view; }
 
     // The box that a sprite covers, overhang included, when it is stretched over `rect`.

@@ -46,7 +46,7 @@ public:
     // The picture of a particle; may be empty.
     const Ptr<Sprite>& GetSprite() const { return sprite; }
 
-    // A name that was never set reads as zero or empty.
+    // The properties that effects read by name. One that was never set is zero or empty.
     float GetFloat(std::string_view property) const;
     void SetFloat(std::string_view property, float value);
     Vec3 GetVector(std::string_view property) const;

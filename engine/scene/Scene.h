@@ -9,8 +9,8 @@ public:
     // The parent of all top objects. Its rectangle is the picture: 1920 × 1080, or 1080 × 1920 in portrait.
     static SceneObject& Root();
 
-    // At the frame's end, this destroys all objects, ends all that is still running, such as tweens and routines, and instantiates the
-    // template. Any callback may call it.
+    // Loads a scene at the frame's end: destroys all objects, ends all that is still running, such as tweens and routines, and instantiates
+    // the scene's template. Any callback may call it.
     static void Load(std::string name);
     static void Reload() { Load(ActiveName()); }
     static bool IsLoadPending();

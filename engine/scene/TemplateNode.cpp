@@ -39,7 +39,8 @@ void TemplateNode::Inherit(const JsonValue& baseId) {
     keys.Remove("name");
 }
 
-// Gives a param its value. For any other key, an object, such as a component's fields, is merged with that of the base.
+// Sets a param of the template, or else a key. The value of a param is replaced. An object under a key, such as a component's fields, is
+// merged with that of the base.
 void TemplateNode::SetKey(const std::string& key, const JsonValue& value) {
     if (JsonValue* param = params.Find(key)) {
         *param = value;

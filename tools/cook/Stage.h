@@ -33,7 +33,7 @@ struct Source {
     JsonValue Json() const;
 };
 
-// A mistake in the content. Thrown, it ends the work on one file or one piece of ForEach; the cook goes on to find the others.
+// A mistake in the content. If it is thrown, the work on that file ends, and the cook goes on with the others to find more mistakes.
 class Fault : public std::runtime_error {
 public:
     Fault(const Source& source, int line, std::string_view message);

@@ -30,7 +30,7 @@ class Shade : public Component {
     void OnEnable() override;
     void OnLateUpdate() override;
 
-    std::int64_t shownSince = 0; // the number of the frame
+    std::int64_t shownSince = 0; // the number of the frame in which the object was enabled
     bool takesOver = false;
 
     FIELDS(Shade, Component)

@@ -10,7 +10,7 @@ struct GlyphLayers;
 // A text in a style. `Text` returns exactly what was set, and the text is laid out only when it is drawn or measured.
 class Label : public Graphic {
 public:
-    // Gives the text for the key of a template's "@Key". Without a translator the key itself is shown.
+    // Sets the function that turns a template's "@Key" into a text. Without one, labels show the key.
     static void SetTranslator(Delegate<std::string(std::string_view key)> translator);
     // Raised when any label has computed its vertices anew. Listeners can then move these.
     static Listeners<Ref<Label>>& TextChanged();

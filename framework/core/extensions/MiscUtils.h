@@ -49,7 +49,7 @@ template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int i
 // Reads a name in any letter case, several names joined by commas, or a number.
 std::optional<int> ParseEnumValue(std::string_view text, const EnumNames& names);
 
-// What ParseEnumValue cannot read is logged and gives the default.
+// Converts the name of an enum's value to the value. If there is no such name, logs an error and returns `defaultValue`.
 template <class T> T TryParseEnum(std::string_view text, T defaultValue = T()) {
     if (text.empty()) return defaultValue;
     if (const std::optional<int> value = ParseEnumValue(text, NamesOf(T()))) return static_cast<T>(*value);

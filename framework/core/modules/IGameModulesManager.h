@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // Knows the modules by name and runs one transition at a time: the current module out, then the target in.
 class IGameModulesManager : public virtual IGameService {
 public:
-    // The module that was left stays current until the next one has been entered.
+    // Returns the module that the player is in. During a transition, that is still the one that he leaves.
     virtual Ref<IGameModule> CurrentModule() const = 0;
     virtual bool Init(const List<Ptr<IGameModule>>& gameModules, const Ptr<IGameModule>& startingModule) = 0;
     // False, with an error, when the transition is refused.

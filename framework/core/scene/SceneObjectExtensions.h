@@ -49,7 +49,7 @@ template <class T> void ReturnAllChildrenToPool(SceneTarget target) {
     for (const Ref<T>& found : ActiveComponentsBackwards<T>(target)) GameEngine::ObjectPoolManager()->ReturnInstanceToPool(found);
 }
 
-// Includes inactive children.
+// Returns all components of a class below the object, also those of inactive children.
 template <class T> List<Ref<T>> GetComponentsInAllChildren(SceneTarget target, bool includeParent = false) {
     List<Ref<T>> found = target->GetAllInChildren<T>(Search::IncludeInactive);
     if (!includeParent) found.RemoveAll([&](const Ref<T>& component) { return SceneTarget(component).Get() == target.Get(); });

@@ -31,7 +31,7 @@ void AnimationAutomatedTrigger::StartCoroutineWithSanity(float delay) {
     if (OwnerSceneObject().IsActiveInHierarchy()) triggerCoroutine = GameEngine::ExecuteCoroutine(TriggerAfterSeconds(delay));
 }
 
-// If the object is hidden when the delay ends, the trigger isn't set: even a hidden animator would play the clip and make its calls.
+// Sets the trigger after `delay`, unless the object is hidden by then: even a hidden animator would play the clip and make its calls.
 Routine AnimationAutomatedTrigger::TriggerAfterSeconds(float delay) {
     co_await Seconds{delay};
     if (const auto animator = OwnerSceneObject().Get<Animator>()) animator->SetTriggerIfActive(animatorParameter);

@@ -14,7 +14,8 @@ public:
     void SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game);
     // The unfinished hand, or null if it belongs to an invitational tournament that is over.
     Ptr<BlackjackGameSTO> ResumableGame() const;
-    // The player loses the stakes of the unfinished hand. Also tells the backend, which would offer him the hand again otherwise.
+    // Gives up the player's unfinished hand, so that he loses its stakes. Also tells the backend, which would otherwise offer him the hand
+    // again.
     void GiveUpPendingGame();
 
     // The token that the next request must send: never log it; 0 if the latest reply has brought an unfinished hand.

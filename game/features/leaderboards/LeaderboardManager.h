@@ -26,7 +26,7 @@ class LeaderboardManager : public Object, public virtual IGameService {
 public:
     static constexpr std::int64_t GraceMs = 60'000;
 
-    // Both show the spinner until the reply comes, and then send it as a `LeaderboardManagerEvent`.
+    // These functions fetch a leaderboard, show the spinner meanwhile, and send the reply as a `LeaderboardManagerEvent`.
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 

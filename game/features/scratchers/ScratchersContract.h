@@ -16,7 +16,7 @@ public:
     static JsonValue ProcessAll() { return JsonValue::Object({{"processAll", true}}); }
 
     virtual bool HasScratchers() const = 0;
-    // Null for `None`, and if the type has no row.
+    // Returns the item for a type of scratch card. Null for `None`, and if the configuration has no such item.
     virtual Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const = 0;
     virtual std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const = 0;
 };

@@ -92,7 +92,8 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // Here, an offer without an `EndTime` counts as ended. To choose offers, use `OfferSchedule::HasEnded`, for which it never ends.
+    // Whether the offer is over. An offer without an `EndTime` counts as over here, but never ends for `OfferSchedule::HasEnded`, which
+    // chooses the offers.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;

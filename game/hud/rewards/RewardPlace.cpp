@@ -113,8 +113,8 @@ void RewardPlace::Keep(const StorageItemSTO& reward) {
     waiting.Add(reward);
 }
 
-// Rewards that came while this place was hidden, as behind a window, fly now. They start a little later, and not where the player has last
-// tapped, as that was the window's close button.
+// Lets the rewards fly that came while this place was hidden, as behind a window. They don't start where the player has last tapped, as
+// that was the window's close button.
 void RewardPlace::OnEnable() {
     if (!waiting.IsEmpty()) CallAfter(0.2, {this, &RewardPlace::SendWaiting});
 }

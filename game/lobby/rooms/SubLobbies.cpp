@@ -57,7 +57,7 @@ void SubLobbies::Open(GameMode room) {
         const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
         if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
-    // a link may take the player from one room to another: these are the old room's curtains
+    // if a link takes the player from one room to another, the old room's stage curtains are still there
     if (!CorvaneEngine::IsStandard()) DestroyCurtains();
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)

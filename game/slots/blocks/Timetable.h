@@ -26,8 +26,8 @@ public:
     };
     using Rows = List<Row>;
 
-    // Counts from the step's start, or from the end of the animation if an AfterAnimation row stands above. With 0 the action runs at once,
-    // inside `Play` or `AnimationComplete`.
+    // Runs the row's action so many seconds after the step's start, or after the end of the animation if an AfterAnimation row stands
+    // above. With 0 it runs at once, inside `Play` or `AnimationComplete`.
     static When At(double seconds) { return {When::Kind::At, float(seconds)}; }
     // The row runs this many seconds after the row above it in the same step.
     static When Then(double seconds) { return {When::Kind::Then, float(seconds)}; }

@@ -78,7 +78,7 @@ protected:
 class WindowsMachineView : public LitMachineView {
 public:
     const Windows& ExtraWindows() const { return windows; }
-    // ReelsOf and HasWinIn also take Windows::Main.
+    // For these two functions, `window` can also be the main one (`Windows::Main`).
     const ReelViews& ReelsOf(int window) const { return window == Windows::Main ? Reels() : windows[window]; }
     bool HasWinIn(int window) const;
     // The windows of the current or the last spin, the main one first.

@@ -19,8 +19,8 @@ public:
     // The machine's CallOutView; null on most machines.
     static Ref<CallOutView> Of(const BaseSlotsMachineView& machine);
 
-    // Call this as the winning symbols light up. Shows words for a jackpot, for a line that pays many times its usual amount, or if all
-    // windows have won.
+    // Shows words for a jackpot, for a line that pays many times its usual amount, or if all windows have won. Call this as the winning
+    // symbols light up.
     void Show(const SlotPayResults& wins);
     // Shows the words after a moment in which the player can see the symbols that have won. Without `at`, they stand in the middle of all
     // reels.

@@ -133,7 +133,7 @@ void Renderer::ShowCaption(const std::string& text) {
     lineWinText->SetText(text);
     if (!lineWinPlate) return;
     if (const auto bar = text.empty() ? nullptr : parentMachineView->BottomBarView()) {
-        // Places the plate anew, as the reels may have moved or grown since the last line.
+        // Moves the text's background to its place again for each line, as the reels may have moved or grown.
         lineWinPlate->SetScale(bar->LineCaption()->WorldScale() / lineWinPlate->Parent()->WorldScale().x);
         lineWinPlate->SetWorldPosition(bar->LineCaption()->WorldPosition());
     }

@@ -9,7 +9,7 @@ class BaseSlotGameUISequenceView;
 // Replaces the caption of a message about a win by the name of the jackpot that is part of the win.
 class JackpotWords : public Component {
 public:
-    // Replaces all captions of the message that have this component.
+    // Replaces each caption of the message whose object has this component.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
 
 private:

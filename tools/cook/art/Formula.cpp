@@ -109,7 +109,7 @@ private:
         }
     }
 
-    // If `owner` is a text, it stands for the record of that name. So a sprite can simply say "color": "Green".
+    // Returns a member of `owner`, which is a record or the name of one. So a sprite can simply say "color": "Green".
     const ArtValue& Member(const ArtValue& owner, std::string_view name) {
         const ArtValue* member = (owner.kind == Kind::Text ? scope.lookUp(owner.text) : owner).Find(name);
         if (!member) throw ArtError("\"" + owner.AsText() + "\" has no \"" + std::string(name) + "\"");

@@ -57,7 +57,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
 }
 
 void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
-    // Read from `own`, without the machine's bases: each machine has its own place in the lobby.
+    // The lobby's keys are read from the machine's own file, without its bases, as each machine has its own place in the lobby.
     const JsonValue& lobby = machine.own["lobby"];
     AllowKeys(lobby, {"order", "tag", "featured", "comingSoon", "category", "unlockLevel", "battles", "poster", "launcher"});
     const std::string& title = machine.title;

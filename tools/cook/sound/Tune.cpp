@@ -247,7 +247,8 @@ private:
         return 12 * (name.back() - '0' + 1) + int(semitone) + accidental;
     }
 
-    // The tune comes after a run-up, in which its own end is played: so the loop starts with the echo of its last notes.
+    // Returns the tune as a MIDI file. Before a loop, its end is played for the time `runUp`, so that the loop starts with the echo of its
+    // last notes.
     std::string Midi(int runUp) const {
         std::multimap<int, std::string> events;
         auto add = [&](int time, std::initializer_list<int> bytes) { events.emplace(time, std::string(bytes.begin(), bytes.end())); };

@@ -38,7 +38,7 @@ public:
         vorbis_info_clear(&info);
     }
 
-    // Call it with 0 frames to end the file.
+    // Adds samples to the file. A call with 0 frames ends it.
     void Add(const float* samples, int frames) {
         float** buffer = vorbis_analysis_buffer(&analysis, frames);
         for (int channel = 0; channel < info.channels; ++channel)

@@ -24,8 +24,7 @@ public:
 
 namespace ImageExtension {
 
-// Does nothing if the image shows that sprite already. Else it shows the placeholder until the sprite is loaded. Of several requests for
-// one image, the last counts.
+// Loads a sprite and shows it on the image. Until then, the image shows the placeholder. If it gets several sprites, the last one counts.
 void LoadSprite(Ref<Image> image, const std::string& spriteId, Ptr<Sprite> placeHolder = {}, bool useOverrideSprite = true);
 // Only shows the placeholder: the asset stays loaded.
 void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);

@@ -26,7 +26,7 @@ struct ChatLine {
 std::string ChatMessageTimeString(DateTime time);
 // The title of a game; `casinoGame` is its name in `CasinoGamesEnum`. Empty if the lobby doesn't list the game.
 std::string LobbyTitleOf(const std::string& casinoGame);
-// Empty if that player isn't in the clan of this client's player.
+// Returns the profile picture of a member of the player's clan, or an empty text for anybody else.
 std::string ClanMatePicture(const std::string& playerId);
 
 }

@@ -57,7 +57,7 @@ Ptr<ChatRoom> FindRoom(Call& call, const std::string& clanId);
 Ptr<ChatRoom> RoomOf(Call& call, const std::string& playerId);
 Ptr<ChatArchive> ArchiveOf(Call& call, const std::string& clanId);
 
-// These three functions also tell everybody in the room. When its last player leaves, the room is removed.
+// These functions let a player enter or leave a chat room or change his status there, and tell everybody in it. An empty room is removed.
 void EnterRoom(Call& call, ChatRoom& room, const Corvane::ChatPlayerTO& player);
 void LeaveRoom(Call& call, const std::string& playerId);
 void SetChatStatus(Call& call, ChatRoom& room, const std::string& playerId, int status, const std::string& meta);

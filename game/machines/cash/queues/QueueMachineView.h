@@ -27,7 +27,7 @@ public:
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
     // What the names of the layout's settings begin with, such as "OrbSymbol" for "OrbSymbolYValues".
     virtual const char* LayoutName() const = 0;
-    // By how much each place of the two outer queues is nearer to the middle than the place before it. If negative, it is farther away.
+    // By how much the two outer queues lean to the middle from each place to the next. If negative, they lean outwards.
     virtual float Lean() const { return 0; }
 
 protected:

@@ -103,8 +103,8 @@ void View::StartCollectionSequence() {
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
-// Lets the lanterns rise, which uncovers the strip's symbols. Lanterns that have just landed are on the strip themselves, so they are
-// replaced first.
+// Lets the lanterns rise, which uncovers the symbols below them. Lanterns that have just landed lie on the strip itself, so they are first
+// replaced by symbols.
 void View::ReleaseLanterns() {
     const auto face = ActiveController()->SlotFace();
     for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))

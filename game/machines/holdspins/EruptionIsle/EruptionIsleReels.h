@@ -11,7 +11,8 @@ class EruptionIsleMachineView;
 // A symbol of this machine. A lava ball, or a block of them, shows its value, and an opal its multiplier.
 class EruptionIsleReelSymbolView : public BaseReelSymbolComponent {
 public:
-    // Ignores volcanoes. `ForceToggleAnimation` animates them when they throw something or have won free spins.
+    // Animates the symbol, unless it is a volcano. Volcanoes are animated with `ForceToggleAnimation`, when they throw something or win
+    // free spins.
     void ToggleAnimation(bool animating) override;
     void ForceToggleAnimation(bool animating) { Base::ToggleAnimation(animating); }
     void ToggleSymbolDimmer(bool isDimmed);

@@ -151,7 +151,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!logic || !logic->IsRespinLogged()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
 }
 
-// Respins from the map start on an empty grid, so orbs that are in view are replaced.
+// Shows the held symbols on the grid of the respins. Respins from the map start without any, so orbs are replaced by other symbols there.
 void View::MatchSymbolsForRespin() {
     Base::MatchSymbolsForRespin();
     if (!BaseLogic().AreRespinsChosen()) return;

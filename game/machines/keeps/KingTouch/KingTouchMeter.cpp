@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// Each full meter turns one more symbol to gold, until all four `Pictures` are gold. From `HandsForAll` hands on, a full meter only adds
-// spins.
+// How many hands the player must collect until all symbols in `Pictures` are gold. Before that, each full meter turns one more to gold;
+// after that it only adds spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

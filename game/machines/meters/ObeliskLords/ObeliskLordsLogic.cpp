@@ -23,7 +23,7 @@ std::string Logic::GetCorrespondingSwappedSymbolId(int lord) {
     }
 }
 
-// If no reply has named a reel set, loads the first one. The second one is for the bonus spins.
+// Loads the reel set that the reply names, or else the first one. The second one is for the bonus spins.
 void Logic::InitiateReelSymbols() {
     BaseGameLogicController::InitiateReelSymbols();
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());

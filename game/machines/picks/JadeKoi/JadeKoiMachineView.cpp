@@ -9,7 +9,7 @@ public:
         flippedCoin->SetActive(isShown);
         if (isShown) symbolImage->SetOverrideSprite(flippedCoin->Get<Image>()->GetSprite());
     }
-    // A `value` of 0 hides the number.
+    // Shows the number on the coin, or hides it if `value` is 0.
     void ShowValue(std::int64_t value) {
         if (!valueText) return;
         valueText->SetText(FormatCount(value, {CountForm::Short}));

@@ -9,7 +9,8 @@ using StripRows = List<List<Ptr<SlotSymbolVO>>>;
 // Builds the strips on which some reels have a stack: a long run of the same symbol. Keeps them until the table is loaded again.
 class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
 public:
-    // `reelSet` says which reels have a stack, and `map` the symbol of each stack. Without a `map`, all stacks are of `chosenSymbol`.
+    // Returns strips with stacks. `reelSet` says which reels have one, and `map` of which symbol. Without a `map`, all stacks are of
+    // `chosenSymbol`.
     const StripRows& GetRandomReelPositions(const ThroneHeartReelSetVO& reelSet, const Ptr<ThroneHeartRandMapVO>& map,
                                             const Ptr<SlotSymbolVO>& chosenSymbol, std::string_view normalSetId,
                                             std::string_view stackSetId, int stackSize);

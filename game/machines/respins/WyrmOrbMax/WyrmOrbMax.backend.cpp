@@ -23,8 +23,8 @@ SymbolNumber Wild(const Spin& spin) {
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
-// Decides whether wilds land, and by how much they multiply all wins of the spin. Only a step with a range for its win gets wilds, and the
-// range is for the win after the multiplication.
+// Decides whether wilds land, and by how much they multiply the spin's wins. They land only if the step names a range for the win, which
+// then counts after the multiplication.
 void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
     const std::string wild = spin.IdOf(Wild(spin));

@@ -33,8 +33,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// Adds nothing if the player plays for chips, as these don't count in mini tournaments. On machines in portrait format, there is only room
-// for the board of a team tournament.
+// Adds the board of the machine's mini tournament to the screen. There is no board if the player plays for chips, as these don't count, and
+// on machines in portrait format only a team tournament has one.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;

@@ -212,7 +212,7 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
-// Requests for respins and for paid spins look alike. It is a respin if the unfinished round has some left.
+// Says whether a spin request begins a round or continues one. It continues one if it names a free or bonus game, or if respins are left.
 Turn TurnOf(Call& call, const SpinRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     const Ptr<SlotSession> unfinished = UnfinishedSession(call);

@@ -142,7 +142,7 @@ private:
         const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(job.handle, option, value); };
         set(CURLOPT_URL, request.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        // else a redirect could send it unencrypted
+        // so that no redirect sends a secure request unencrypted
         if (Url::Split(request.url).scheme == "https") set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
         set(CURLOPT_NOPROXY, "127.0.0.1,localhost,::1");
         set(CURLOPT_FOLLOWLOCATION, 1L);

@@ -43,7 +43,7 @@ public:
     bool CanDraw(const DrawList& list) const;
     // Shows the window's picture, when one was drawn since the last call.
     void Present();
-    // Call it instead of `Present` if there is no visible window. It waits for the device, which would otherwise collect unfinished
+    // Ends a frame that isn't shown, as there is no visible window. Waits for the device, which would otherwise collect unfinished
     // pictures.
     void Finish();
     // Frees the device's copies of pictures that haven't been drawn for a minute, and all that was decoded in advance but never drawn. The

@@ -189,7 +189,7 @@ protected:
 
     void OnWake() override;
     void Init() override;
-    // Must call SetGameLogger.
+    // Creates the log and passes it to `SetGameLogger`.
     virtual void SetupLogger() = 0;
     // Must also register the manager as a service.
     virtual Ptr<IAnalyticsManager> CreateAnalyticsManager() = 0;

@@ -55,7 +55,7 @@ void GameEngine::AddEventListener(std::string_view eventType, const GameEventLis
     if (auto* events = Require<IGameEventsManager>()) events->AddEventListener(eventType, listener, priority);
 }
 
-// Logs no error if there is no events service: objects remove their listeners when they are destroyed, which may be after the service.
+// Removes a listener. Logs no error if there is no events service: objects do this when they are destroyed, which may be after the service.
 void GameEngine::RemoveEventListener(std::string_view eventType, const GameEventListener& listener) {
     if (auto* events = FindService<IGameEventsManager>()) events->RemoveEventListener(eventType, listener);
 }

@@ -10,7 +10,7 @@ namespace Layout {
 void RebuildAll();
 // Works out the sizes and places of one object and its descendants.
 void Rebuild(const SceneObject& object);
-// Call it for a change that the layout can't see, such as a child that code has moved.
+// Lays the object out again before the next picture. Call it for a change that the layout can't see, such as a child that code has moved.
 void MarkForRebuild(const SceneObject& object);
 
 }

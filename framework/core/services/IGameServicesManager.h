@@ -14,7 +14,7 @@ public:
     // Registers a component, which its scene keeps alive.
     template <class T, class S> void RegisterService(const Ref<S>& service) { Register<T>(service.Get(), {}); }
     template <class T> void UnregisterService(bool destroy) { Remove(KeyOfType<T>(), destroy); }
-    // Empty, with an error, if there is no such service.
+    // Returns the service. If there is none, logs an error and returns an empty reference.
     template <class T> Ref<T> GetService() const {
         if (const Registration* found = Find(KeyOfType<T>())) return static_cast<const RegistrationAs<T>*>(found)->typed;
         ReportMissing(KeyOfType<T>());

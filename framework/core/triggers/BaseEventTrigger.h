@@ -21,7 +21,7 @@ protected:
     virtual void OnTargetEventDispatched(const Ptr<IGameEvent>& event);
 
     void AddEventsListeners();
-    // `step` must be at least 1.
+    // Adds `step`, which must be at least 1, to the progress, or makes it the progress if the trigger doesn't add up.
     void Count(std::int64_t step);
     void ReportProgress(std::int64_t progress);
 

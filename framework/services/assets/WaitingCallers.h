@@ -25,7 +25,7 @@ public:
 
     void Clear() { *this = {}; }
 
-    // A callback may ask for the same thing again: it then waits for the next load.
+    // Calls everybody who waits. If a callback asks for the same thing again, it waits for the next load.
     void Answer(bool isSuccess, const Ptr<Loaded>& loaded) {
         const WaitingCallers answered = std::exchange(*this, {});
         for (const auto& callback : isSuccess ? answered.onSuccessDelegates : answered.onFailDelegates) callback(loaded);

@@ -31,8 +31,8 @@ Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWr
                   bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
                   int padAmount = 0, bool noRound = false);
 
-// Call it first when the player taps the button that ends a celebration. If `count` is still running, this makes it jump to its end and
-// returns true: only the next tap then ends the celebration.
+// Ends a count that is still running, and returns true if it was. Call this first when the player taps the button that ends a celebration:
+// if it returns true, only his next tap ends it.
 bool FinishCount(const Tween& count, const Component& button);
 
 }

@@ -73,7 +73,7 @@ void RichTextWarpCircular::UpdateWarp() {
     if (TextMesh()) TextMesh()->Rebuild();
 }
 
-// Called right after the label was rebuilt, so that the player never sees a frame with straight text.
+// Bends the text along the circle. Called right after the label was rebuilt, so that the player never sees a frame with straight text.
 void RichTextWarpCircular::ON_TEXT_CHANGED(Ref<Label> label) {
     if (label != TextMesh()) return;
     warpedWith = Parameters();

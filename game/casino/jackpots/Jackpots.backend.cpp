@@ -56,8 +56,8 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// What the client was last told about the mystery jackpots. `Runs`: for each, how often it had started before, and whether it could be won.
-// `Start`: the launch of the game, as a client that was restarted must be told again.
+// What the client was last told about the mystery jackpots. A spin's reply tells it again if any of this has changed: the game's launch,
+// and for each jackpot the number of its run and whether it can be won.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 

@@ -180,7 +180,7 @@ protected:
     // the grid from inside your override, you get the strips' symbols, not the replaced ones.
     virtual void Replace(Shown&) const {}
 
-    // `deductedBet` is negative.
+    // Takes the player's bet, unless the spin is free. `deductedBet` is the bet as a negative number.
     virtual void DeductBetIfApplicable(std::int64_t deductedBet);
     virtual void CountBattleSpin(IBattles& battle) = 0;
     void DispatchOnSpinResultReadyEvent();

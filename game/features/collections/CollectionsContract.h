@@ -18,7 +18,7 @@ class ICollections : public virtual IGameService {
 public:
     // The id of the first season that the backend lists as active. Empty if it hasn't listed any yet.
     virtual std::string FirstActiveSeasonId() const = 0;
-    // Null if the player has no such season.
+    // Returns the player's record of a season, or null if he has none.
     virtual Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const = 0;
     // Whether a running season has a chest with that item id.
     virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;

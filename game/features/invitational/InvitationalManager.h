@@ -56,8 +56,8 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // The form opens with `KnownEmail`, the address that the player typed last or that of his account, and with `KnownCode`, which is empty
-    // while he must pay for a seat first.
+    // What the form for new members is filled in with: the address that the player has typed last, or that of his account, and his code.
+    // The code is empty while he must pay for a seat first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

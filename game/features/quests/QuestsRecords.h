@@ -47,7 +47,7 @@ struct QuestVO : SizedVO {
 
 // The player's or clan's progress with one task.
 struct QuestItemTO : AchievementTO {
-    // Null if the table has no such row.
+    // Returns the task's row in the configuration. Null if there is no such row.
     Ptr<QuestItemVO> QuestItemVo() const;
     bool IsIdentical(const QuestItemTO& other) const;
 

@@ -10,8 +10,8 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// Both functions store what the backend has sent. If it has changed, they return the quests' manager, so that the caller tells it.
-// Otherwise they return null.
+// `Keep` stores the quest, and `Announce` the next one, as the backend has sent them. If that is a change, they return the quests' manager,
+// which the caller must tell; otherwise null.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

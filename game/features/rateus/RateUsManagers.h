@@ -10,8 +10,7 @@ public:
     static constexpr const char* LAST_RATE_US_BIG_WIN_DATE_KEY = "RateUsManager.LastRateUsBigWinDate";
     static constexpr const char* LAST_RATE_US_UNIVERSAL_DATE_KEY = "RateUsManager.LastRateUsUniversal";
 
-    // For `Checkout`, this checks only how old the player's account is, and whether the stored date has come. `DisplayPopup` checks more,
-    // and may still return false.
+    // Whether it may be time to ask the player for a rating. `DisplayPopup` checks more, and may still return false.
     bool ShouldDisplayPopup(RateUsReasonsEnum reason) const override;
     std::string AssetIdForPopup(RateUsReasonsEnum reason) const override;
     bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) override;

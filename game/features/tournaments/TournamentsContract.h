@@ -45,7 +45,7 @@ public:
         bool hasEnded;
     };
 
-    // These return null if there is no tournament, or if the game has no tournaments at all.
+    // `Active`, `Next` and `Running` return a tournament, or null if there is none or the game has no tournaments at all.
     static Ptr<TournamentListing> Active(TournamentDataSource source) {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         return tournaments ? tournaments->ActiveTournament(source) : nullptr;

@@ -33,7 +33,7 @@ public:
     void FlyReward(std::int64_t amount, Delegate<void()> onLanded = {}, const Ref<SceneObject>& origin = {},
                    DooberType type = DooberType::Coin);
     bool HasDoobers() const { return bool(currentDoober); }
-    // 0 if no coins are flying.
+    // After how many seconds the last of the flying coins lands; 0 if none are flying.
     double SecondsToLastLanding() const;
     // Makes the coins that are flying now mere decoration: they still land, but don't change the counter, and `onComplete` isn't called.
     void ClearCurrentDoober();

@@ -29,7 +29,7 @@ public:
     virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {});
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();
-    // Shows all balances again, and counts up all wins that were left out.
+    // Shows the present balances, and adds the wins that were held back until now.
     virtual void Refresh();
 
     virtual std::int64_t RegularCurrency() const;

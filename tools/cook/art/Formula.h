@@ -30,7 +30,7 @@ struct ArtValue {
     explicit ArtValue(std::vector<ArtValue> values) : kind(Kind::List), items(std::move(values)) {}
 
     double AsNumber() const;
-    // A list is written with spaces between its items.
+    // Returns the value as text. A list has spaces between its items.
     std::string AsText() const;
     bool IsTrue() const;
     const ArtValue& At(double index) const;

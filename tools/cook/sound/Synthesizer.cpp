@@ -7,8 +7,8 @@
 #include <memory>
 #include <mutex>
 
-// The synthesizer's headers would bring those of five sound servers along, so what is used of its library is declared here. To start its
-// program for each sound takes longer than to play most of them.
+// The functions of FluidSynth that are used here. Its own headers would need those of five sound servers. The library is called directly,
+// as starting its program takes longer than playing most sounds.
 extern "C" {
 struct fluid_settings_t;
 struct fluid_synth_t;

@@ -15,7 +15,8 @@ void DailyRewardsWheelView::Populate(const DailyRewardsManagerEvent& collect) {
     Start(Present(collect.WheelVoId, collect.Reward, collect.RewardMultiplier, collect.VipStatusTo));
 }
 
-// If the wheel has no wedge `wedgeId`, it doesn't turn, but the coins are shown.
+// Shows the whole win: turns the wheel to the wedge `wedgeId`, and then counts up the coins. If there is no such wedge, the wheel stands
+// still.
 Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) {
     const std::int64_t total = Saturate::Multiply(amount, multiplier);
     Answer<> appeared, started, stopped, counted, stamped, accepted, dismissed;

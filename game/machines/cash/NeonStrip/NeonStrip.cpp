@@ -7,8 +7,7 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The strips already have the wilds with multipliers, so there are no placeholders. The reply's `TransferSymbolsInfo` only lists these
-// wilds.
+// The logic of the free game. It replaces no placeholders, as the wilds with multipliers are on the strips themselves.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;

@@ -16,7 +16,7 @@ class BattleBanner;
 // Shows the two players side by side, during the search for an opponent and after the battle. After the search, the view closes by itself.
 class BattleMatchView : public BaseViewComponent {
 public:
-    // The template "BattleMatchPopup" must be loaded before.
+    // Opens the popup. Its template "BattleMatchPopup" must have been loaded before.
     static Ref<BattleMatchView> Create();
     static Ref<BattleMatchView> Current();
 

@@ -23,7 +23,7 @@ void Unpack(const State& state, float progress, Color& value) {
     value = {state.At(progress, 0), state.At(progress, 1), state.At(progress, 2), state.At(progress, 3)};
 }
 
-// Returns an empty handle if the target is gone.
+// Makes a tween for the target and starts it. `prepare` sets its end values. Returns an empty handle if the target is gone.
 template <class Prepare> Tween Make(const Object* target, float seconds, State::Reader read, State::Writer write, Prepare prepare) {
     if (!target) return {};
     const Ptr<State> state = State::New(target, seconds, read, write);

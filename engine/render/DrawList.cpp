@@ -96,7 +96,8 @@ void DrawList::CutTo(std::span<const Triangle> triangles, const Affine& localToW
     for (const auto& [a, b, c] : triangles) stencil.push_back({toPixels * a, toPixels * b, toPixels * c});
 }
 
-// As colours are premultiplied, an additive one is just a colour with alpha 0, and needs no batch of its own.
+// Returns the colour with the tint, multiplied by its alpha, as four bytes. Alpha 0 makes it additive, so additive shapes need no batch of
+// their own.
 std::uint32_t DrawList::Pack(Color color) const {
     const float alpha = Clamp01(tint.a * color.a) * 255;
     const auto byte = [](float value) { return std::uint32_t(value + 0.5f); };

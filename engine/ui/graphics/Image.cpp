@@ -73,7 +73,8 @@ void DrawTiled(DrawList& list, Sprite& sprite, const Rect& rect, float scale) {
         }
 }
 
-// One triangle for each eighth of the turn, from the middle to the edge.
+// Draws the part of a sprite that a clock's hand has passed, for `amount` of a full turn. Made of triangles from the middle to the edge,
+// one for each eighth of the turn.
 void DrawRadial(DrawList& list, const Patch& patch, float amount, bool isReversed) {
     const auto edgeAt = [&](float eighths) {
         const float angle = eighths * std::numbers::pi_v<float> / 4, x = std::sin(angle), y = std::cos(angle);

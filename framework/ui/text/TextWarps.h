@@ -44,7 +44,7 @@ private:
     FIELDS(RichTextWarpCircular, RichTextComponent, m_radius, m_arcDegrees, m_angularOffset, m_maxDegreesPerLetter)
 };
 
-// Lays a wave over a label's rectangle when it starts and whenever it is shown again. It does not follow a new text.
+// Bends a label's text along a curve, whenever the label appears. A text that is set later stays straight.
 class TextWarp : public Component {
 protected:
     void OnStart() override;

@@ -87,7 +87,8 @@ public:
     // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // False at the end of the respins: CollectRespinWinnings then adds all their coins to the top bar at once.
+    // Whether the top bar counts up the spin's wins as usual. Not at the end of the respins, when `CollectRespinWinnings` adds all their
+    // coins.
     bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;

@@ -9,7 +9,7 @@ public:
     virtual ~IRespinLogicController() = default;
     // Whether the cell holds the respin symbol in the current result.
     virtual bool IsRespinSymbol(int col, int row) const = 0;
-    // Called when the reels are back. Forgets the result of the cells.
+    // Forgets what the cells of the respin grid show. Called when the reels have taken the grid's place again.
     virtual void ForgetCells() = 0;
 };
 

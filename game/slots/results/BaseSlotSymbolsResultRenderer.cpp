@@ -200,7 +200,8 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// Starts the machine's collection, if it has one. All symbols become bright again then, as it may collect some that haven't won.
+// Starts the step in which symbols fly to a meter, on machines that have one. All symbols become bright again then, as some that fly may
+// not have won.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)

@@ -57,7 +57,7 @@ private:
     Ease ease = Ease::OutQuad;
     MeterShape shape = MeterShape::Bar;
     Ref<SceneObject> fill;
-    // Each is active while it is lit.
+    // Lamps that light up one after the other as the value rises. A lamp's object is active while it is lit.
     List<Ref<SceneObject>> lamps;
     Ref<Label> valueText;
     // The text of the label: {0} is the value, rounded down, and {1} the maximum.

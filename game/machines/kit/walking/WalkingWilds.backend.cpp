@@ -10,7 +10,7 @@ namespace {
 using Corvane::WalkingBarVO;
 using Corvane::WalkingWildStateEntry;
 
-// `LeastWin` tries so many random faces. The smallest win among them counts as what the bars win by themselves.
+// How many random results `LeastWin` tries, to estimate what the wilds of the bars win by themselves.
 constexpr int TrialFaces = 3;
 
 }

@@ -24,7 +24,8 @@ void ListSymbols(Spin& spin) {
     spin.Record<SunnySpreeSlotDataSTO>().CollectedSymbols = collected;
 }
 
-// For a line that pays for the wilds at its beginning: what it would have paid for these wilds and the symbol after them. Null if nothing.
+// A line can begin with wilds that pay more by themselves than with the symbol after them. Returns that smaller win, or null if there is
+// none.
 Ptr<SlotPayResultInfo> LesserWin(const Spin& spin, const Rules::Win& win) {
     const Face& face = spin.Main().face;
     if (!win.line || !IsWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;

@@ -22,7 +22,7 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
 
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;
-    // The bonuses, as multiples of the bet. 0 if they haven't changed since the machine was opened.
+    // What the two bonuses pay, as multiples of the bet. 0 stands for the multiple that held when the machine was opened.
     int MiniMultiplier = 0, MajorMultiplier = 0;
     std::int64_t PlatinumJpValue = 0;
     bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;

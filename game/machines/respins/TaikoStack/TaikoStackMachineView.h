@@ -42,7 +42,7 @@ public:
     static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
     // Which of the free game's modes was chosen, from 0. -1 from the next spin of the base game until the player chooses again.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
-    // Which option was bought. It has the same number as its mode. -1 if none was.
+    // The number of the free-game mode that the player has bought, or -1.
     int CurrentHBIndex() const { return currentHBIndex; }
 
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }

@@ -66,8 +66,7 @@ private:
         done();
     }
 
-    // Lets the amount swim from the mermaid to the win meter, after `delay` seconds. So the amounts arrive one after the other, and the
-    // last one before the win itself is shown.
+    // Lets the amount of one mermaid swim to the win meter, after `delay` seconds, and adds it there.
     void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
         const std::int64_t coins = Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount();

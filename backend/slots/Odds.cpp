@@ -13,7 +13,7 @@ namespace {
 // Outcomes with a lower chance are played less often: they add little to the sum, and it takes long to find a face for them.
 constexpr double Rare = 0.002;
 
-// The plays of one outcome, of one purchase, or of the features that the player collects for.
+// Adds up what many trial plays have won: those of one outcome, of one purchase, or of the features for which the player collects symbols.
 struct Sample {
     std::string name;
     double chance = 0;

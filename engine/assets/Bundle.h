@@ -32,7 +32,8 @@ public:
 
     // FromBytes and Open check the table and, if `crc` is given, the whole file. They throw a BundleError.
     static Shared FromBytes(std::string bytes, std::optional<std::uint32_t> crc = {});
-    // Maps the file, so only what is used takes memory. The file may be deleted or replaced meanwhile, but not written into.
+    // Opens a bundle's file. Only the parts that are used take memory. While it is open, the file may be deleted or replaced, but not
+    // written into.
     static Shared Open(const std::string& path, std::optional<std::uint32_t> crc = {});
     // From now on, a bundle's file stays open, and is checked again only when it has changed. For tests, which start one game after
     // another.

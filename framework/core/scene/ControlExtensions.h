@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// For controls that a template may leave out: a missing one is skipped. A listener that is added again counts once.
+// Adds listeners to controls. Does nothing if the template has no such control, or if it already has this listener.
 namespace ButtonExtensions {
 
 inline void AddUniqueOnClickListener(const Ref<Button>& button, const Delegate<void()>& action) {

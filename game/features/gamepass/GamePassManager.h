@@ -33,8 +33,8 @@ public:
     static Ptr<StoreProductVO> GetProductVO(GamePassProductType productType);
     Ptr<MenuTileInfo> ActiveMenuTileInfo() const;
 
-    // Both functions show the spinner, and the error popup if the request fails. If `RequestAvailableRewards` is called again before the
-    // reply, only the latest callback is called.
+    // `RequestAvailableRewards` fetches the rewards that the player can claim, and `ClaimAllRewards` claims them. Both show the spinner,
+    // and an error popup if they fail.
     void RequestAvailableRewards(Delegate<void(Ptr<AvailableRewardsResponse>)> callback);
     void ClaimAllRewards() { Start(Claim()); }
 

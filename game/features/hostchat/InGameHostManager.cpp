@@ -103,7 +103,7 @@ void InGameHostManager::OnHidden() {
     std::exchange(closeAction, {})();
 }
 
-// The game may reload while the chat is open. Its time, which stands still during the chat, must then run again.
+// Lets the game's time run again: it stands still while the chat is open, and the game may reload just then.
 void InGameHostManager::Destroy() {
     chat->SetCallbacks({});
     Clock::SetTimeScale(1);

@@ -16,7 +16,7 @@ std::string PlayOrKeepLogic::CollectSymbolId() const {
     return OwnSetting(IsBonusSpin() ? words.bonusSymbol : words.symbol);
 }
 
-// Each spin of the bonus game sends the name of its tier to the backend.
+// Starts the bonus game. Each of its spins tells the backend the name of its tier.
 void PlayOrKeepLogic::PlayBonusGame(int spins) {
     SetAdditionalParams(std::string(NameOf(GetBonusGameTypeEnum())));
     run = {.left = spins};

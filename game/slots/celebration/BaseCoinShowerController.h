@@ -15,7 +15,7 @@ public:
     BaseCoinShowerController(Ref<BaseSlotsHomeView> homeView, Ref<BaseSlotSymbolsResultRenderer> resultRenderer)
         : homeView(std::move(homeView)), resultRenderer(std::move(resultRenderer)) {}
 
-    // Overridden by machines that sometimes show no shower, or another one.
+    // A machine can override these two functions to show no coin shower for a win, or another one.
     virtual bool IsValidJackpotCoinShowerResult() const { return true; }
     virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
 

@@ -38,7 +38,7 @@ public:
     bool IsWaitingForPlayer() const;
     // Shows or hides the sign that the backend is being asked for cards.
     void ToggleWaitingSign(bool isOn) { waitingSign->SetActive(isOn); }
-    // Whatever the player answers, the game then reloads outside of the tournament.
+    // Says that the invitational has ended. When the player closes the popup, the game reloads and starts outside of it.
     void ShowInvitationalTournamentEndedPopup();
 
 protected:

@@ -10,7 +10,8 @@ class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // If the player skips the sign-in, the window for a profile without an account opens, and later calls both delegates.
+    // Sets what is called when the player has signed in, and when he has closed the popup. If he skips the sign-in, a window for a profile
+    // without an account opens, which makes these calls instead.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 

@@ -13,7 +13,7 @@ class BaseTooltip;
 class PostPurchaseSequence;
 
 // The store's window: two rows of packs of coins, and the current sale above them. Other features also sell their products through it.
-// After a purchase it shows what follows.
+// After a purchase it shows the confirmation, and perhaps a bonus wheel or a further offer.
 class StoreView : public BaseWindowView {
 public:
     void Populate();

@@ -11,7 +11,8 @@ std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTourna
 std::string OnlyGameOf(const TournamentTO& tournament);
 // Shows the prizes on `tiles`. If the tournament has tiers, shows those of the player's tier.
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);
-// `markers` must have one object for each `TournamentScoreSourceEnum` except `None`, in the same order.
+// Shows the markers for the kinds of wins that count in the tournament. `markers` must have one object for each `TournamentScoreSourceEnum`
+// except `None`, in the same order.
 void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
 

@@ -161,7 +161,7 @@ private:
         CallOutView::Of(*this)->Tell(GetLocalizedString("OlympusBoltMaxSkyHigh"), done);
     }
 
-    // Shows the same symbols with one more row.
+    // Fills the reels again after they have got one more row. The symbols that were there before stay.
     void SetSymbolsAfterExtension() {
         const auto logic = ActiveController();
         for (int col = 0; col < NumberOfReels(); ++col)

@@ -116,7 +116,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
-    TogglePixieHands(false); // new queues don't move, and the hands are shown only with moving ones
+    TogglePixieHands(false); // the hands push the queues along, and the new queues don't move yet
 }
 
 }

@@ -35,8 +35,7 @@ private:
     FIELDS(ObeliskLordsReelSymbolView, BaseReelSymbolComponent, isGodSymbol, additionalAnimatorParent)
 };
 
-// The bonus spins use the second reel set, all other spins the first. Without this class, the first spin after the bonus spins would still
-// use the second one.
+// A reel that takes its symbols from the second reel set in bonus spins, and from the first in all others.
 class ObeliskLordsReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) override {

@@ -35,8 +35,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// Shows each symbol as split as this spin's table row says. In the machine file, each symbol of the strips is followed by its split forms,
-// and the bonus symbol by its levels.
+// Replaces each symbol by the form that this spin's table row names, which can count as several symbols. In the machine file, these forms
+// follow the symbol, and the levels of the bonus symbol follow that.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];

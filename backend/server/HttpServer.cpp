@@ -134,7 +134,7 @@ private:
         });
     }
 
-    // Writes the HTTP header itself, as a reply that is cut on purpose must announce more bytes than it sends.
+    // Sends the reply. Writes the HTTP header itself, as a reply that is cut on purpose must announce more bytes than it sends.
     void Write(HostReply reply, bool keepAlive) {
         const bool isPacked = takesGzip && reply.contentType != "application/octet-stream" && reply.body.size() >= SmallestPacked;
         if (isPacked) reply.body = Gzip::Compress(reply.body);

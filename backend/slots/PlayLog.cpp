@@ -12,8 +12,8 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-// A document is always written as a whole, so the log is split into short ones: the latest, with up to ten entries, and four full ones.
-// Together they hold enough for a feature and the spins around it.
+// How many entries one part of the log has, and how many full parts are kept beside the latest one. The log is split because a document is
+// always written as a whole. Together the parts cover a feature and the spins around it.
 constexpr int MostEntries = 10, FullLogs = 4;
 // The file to which a client with the same data folder writes what it reports to analytics.
 constexpr const char* ReportsFile = "analytics.jsonl";

@@ -152,8 +152,9 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether the round may end with this spin, which must then win what is left of `round.owed`. False for a later step of an outcome, as its
-// win is planned. Also false if the step asks for a loss in a spin that follows `again`, as the machine pays such spins in another way.
+// Whether the round may end with this spin, which must then win what is left of `round.owed`, the least that a round wins. False for a
+// later step of an outcome, as that step already says what it wins. Also false if the step asks for a loss in a spin that follows `again`,
+// as the machine pays such spins in another way.
 bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;

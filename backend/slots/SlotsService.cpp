@@ -89,7 +89,7 @@ public:
     Call& call;
     const LobbyTypeEnum lobby;
     const Machine& machine;
-    const BattleReferee::Place battle; // empty if he is in none
+    const BattleReferee::Place battle; // the battle that the player is in; empty if there is none
     const Ptr<SlotSession> session;
     const Ptr<BetStates> states;
     SlotGame game;

@@ -13,7 +13,7 @@ class Clip {
 public:
     static constexpr const char* Kind = "clip";
 
-    // Empty when there is no stock clip of that id.
+    // The clip in the stock file of this id. Empty if there is no such file.
     static Clip Stock(const std::string& id);
 
     explicit operator bool() const { return bool(data); }

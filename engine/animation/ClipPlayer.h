@@ -9,7 +9,7 @@ class Sprite;
 // A clip made ready for one object: all that it names is looked up, and its parts lie on one time line. `time` is how far it has been
 // played.
 struct BoundClip {
-    // A track or cue that loops comes again every `period` seconds from `loopStart` on.
+    // When a track or cue begins. If it loops, it begins again every `period` seconds from `loopStart` on.
     struct Place {
         double start = 0, loopStart = 0, period = 0;
     };

@@ -17,7 +17,7 @@ class Skeleton : public Component, public Moving {
 public:
     // Raised with the number of a track when its animation, or one loop of it, has ended.
     Listeners<int> Completed;
-    // Raised with an event's name and text.
+    // Raised when an animation reaches one of its events, with the event's name and text.
     Listeners<const std::string&, const std::string&> Event;
 
     Skeleton();
@@ -31,7 +31,7 @@ public:
     void SetEmptyAnimation(int track);
     int TrackCount();
     std::string AnimationName(int track = 0);
-    // The animation plays on from that time, even if it had ended.
+    // Jumps to that time of the animation, which then plays on, even if it had ended.
     void SetTrackTime(int track, float seconds);
 
     void SetTimeScale(float value) { timeScale = value; }

@@ -24,7 +24,7 @@ class Tween {
 public:
     static constexpr int Endless = -1;
 
-    // The local position, in canvas units.
+    // Moves the object to a local position, in canvas units.
     static Tween Move(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween MoveX(Ref<SceneObject> object, float to, float seconds);
     static Tween MoveY(Ref<SceneObject> object, float to, float seconds);

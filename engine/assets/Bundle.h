@@ -30,7 +30,8 @@ public:
     // Returns the bytes of a bundle's file. The same content always gives the same bytes.
     static std::string Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries);
 
-    // FromBytes and Open check the table and, if `crc` is given, the whole file. They throw a BundleError.
+    // Makes a bundle from the bytes of its file. This function and `Open` check the table and, if `crc` is given, the whole file. They
+    // throw a BundleError if it is damaged.
     static Shared FromBytes(std::string bytes, std::optional<std::uint32_t> crc = {});
     // Opens a bundle's file. Only the parts that are used take memory. While it is open, the file may be deleted or replaced, but not
     // written into.

@@ -12,7 +12,7 @@ namespace {
 using Vertex = DrawList::Vertex;
 
 constexpr int MaxCorners = 8;
-// The overlap of two triangles has six corners at most, but rounding may add some if it is very thin.
+// How many corners the overlap of two triangles may have. There are six at most, but rounding may add some if the overlap is very thin.
 constexpr int MaxOverlapCorners = 12;
 // How many quads each new batch has room for. All batches get the same, as every frame uses them in another order.
 constexpr int UsualBatchSize = 512;

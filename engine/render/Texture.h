@@ -98,7 +98,7 @@ private:
     void PaintStandIn();
     void ReplaceDamaged();
     void Upload();
-    // False if the picture is damaged.
+    // Decodes the picture and gives it to the device. Returns false if the picture is damaged.
     bool UploadEncoded();
     void UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied);
 

@@ -32,7 +32,7 @@ private:
     void PopulateAchievement(const Ptr<IAchievementVO>& row);
     void OnAchivementRequirementMet(Ptr<IRequirementVO> requirement);
     void RemoveEntity(const std::string& achievementId);
-    // Negative once the time is over; nothing if the achievement has no time limit.
+    // The time that is left to complete the achievement. Negative once it is over; nothing if the achievement has no time limit.
     std::optional<TimeSpan> TimeLeft(std::string_view achievementId) const;
 
     Ref<BaseAchievementsStateController> state;

@@ -44,7 +44,7 @@ public:
 
     template <class T> static Ref<T> GetService() { return HasRegistry() ? registry->GetService<T>() : nullptr; }
     template <class T> static bool HasService() { return registry && registry->HasService<T>(); }
-    // Null, without an error, if there is no such service. Don't keep the pointer.
+    // Returns the service, or null if there is none. Don't keep the pointer, as the service may be destroyed.
     template <class T> static T* FindService() { return registry ? registry->FindService<T>() : nullptr; }
     template <class T, class Handle> static void RegisterService(const Handle& service) {
         GameServicesManager()->RegisterService<T>(service);
@@ -78,7 +78,7 @@ public:
         const IGameConfigManager* config = HasId(id) ? Require<IGameConfigManager>() : nullptr;
         return config ? config->GetVO<T>(id) : nullptr;
     }
-    // A new dictionary by id, in the table's order.
+    // Returns a new dictionary with all rows of T's table by id, in the table's order.
     template <class T> static Dictionary<std::string, Ptr<T>> GetAllVOs() {
         return Ask<IGameConfigManager>(&IGameConfigManager::GetAllVOs<T>);
     }

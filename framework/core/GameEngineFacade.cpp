@@ -1,4 +1,4 @@
-// The static functions for services, events, time, the log and the device.
+// The functions of `GameEngine` that lead to its services, events, time, log and device.
 #include "engine/core/Log.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"

@@ -55,7 +55,8 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
     }
 };
 
-// When a converted value is stored. From then on every call returns the stored object, even if another configuration is loaded.
+// When the converted value of a setting is stored. From then on every call returns the stored object, even if another configuration is
+// loaded.
 enum class Keep {
     WhenComplete,
     UnlessEmpty, // like `WhenComplete`, but an empty text is read again at the next call

@@ -6,7 +6,7 @@ namespace Com::Velquor::Cook {
 
 struct Options {
     std::string source;   // the project's root
-    std::string out;      // belongs to the cook: it deletes the bundles and files of earlier runs
+    std::string out;      // where the results go; bundles and files of earlier runs are deleted there
     std::string cache;    // may be shared by cooks that run at the same time
     std::string packages; // node_modules; without it there are no fonts and icons
     bool keepsGoing = false;

@@ -27,7 +27,7 @@ void AddShadow(Font::Coverage& shape, int drop) {
         shape.values[at] = std::max(shape.values[at], shape.values[at - drop * shape.width]);
 }
 
-// One box filter along the rows or the columns; three each way come close to a Gaussian.
+// Blurs the shape along its rows or columns with a box filter. Three times in each direction come close to a Gaussian blur.
 void BoxBlur(Font::Coverage& shape, int radius, bool alongRows) {
     const int length = alongRows ? shape.width : shape.height, lineCount = alongRows ? shape.height : shape.width;
     const int step = alongRows ? 1 : shape.width, lineStep = alongRows ? shape.width : 1;

@@ -76,7 +76,7 @@ public:
 private:
     struct Reader;
 
-    // The width and the result, which is the size of the block, are in fractions of the font size.
+    // Breaks the text into lines of at most `wrapWidth`, and returns the size of the block. Both are in fractions of the font size.
     Vec2 BreakLines(const TextStyle& style, float wrapWidth, List<TextLine>& broken);
 
     bool hasSplitWord = false;

@@ -37,7 +37,7 @@ public:
     // Creates the target texture on the graphics device before it is first drawn to.
     void Prepare();
 
-    // `screenPoint` measured from the object's pivot, in its canvas units.
+    // Where the point on the screen lies, measured from the object's pivot in its canvas units.
     static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);
     static Vec2 ScreenCenterOf(const SceneObject& object);
     static bool ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint);

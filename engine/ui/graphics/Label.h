@@ -41,7 +41,7 @@ public:
     bool HasPendingChanges() const;
     void SetHasPendingChanges(bool value);
     void Rebuild();
-    // Characters, lines and bounds. Call `SetDirty` after moving vertices.
+    // The layout of the text: its characters, lines and bounds. Call `SetDirty` after moving the vertices of characters.
     TextLayout& Geometry();
     // The id of the link at a screen point; empty when there is none.
     std::string LinkAt(Vec2 screenPoint);

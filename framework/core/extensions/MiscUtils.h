@@ -28,7 +28,7 @@ template <class T> bool EqualTOs(const T& a, const T& b) { return ToJson(a) == T
 bool HasSceneInBuildSettings(const std::string& sceneName);
 int Digits(std::int64_t number);
 std::int64_t GetResponseCode(const HttpResponse& response);
-// "HTTP/1.1 200 OK" gives 200; a line of fewer than three parts gives 0.
+// Returns the code in an HTTP status line: 200 for "HTTP/1.1 200 OK". 0 for a line of fewer than three parts.
 std::int64_t ParseResponseCode(std::string_view statusLine);
 std::string GetStackTrace();
 // The height of the on-screen keyboard in pixels. It has no input line of its own, so `includeInput` adds nothing.

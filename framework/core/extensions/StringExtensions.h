@@ -35,7 +35,7 @@ template <class T> T StringToTypeValue(std::string_view text);
 int FormattedStringToInt(std::string_view text);
 std::int64_t FormattedStringToLong(std::string_view text);
 
-// Drops the empty parts; despite its name it leaves blanks alone.
+// Splits the text and drops the empty parts. Despite its name it leaves blanks alone.
 inline List<std::string> TrimSplit(std::string_view text, std::string_view delimiter) {
     return Text::Split(text, delimiter, Text::Empties::Drop);
 }

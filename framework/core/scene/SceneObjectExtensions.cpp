@@ -14,7 +14,8 @@ std::string JoinNames(const SceneObject& object, const char* separator) {
     return IsAtTop(object) ? object.Name() : JoinNames(*object.Parent(), separator) + separator + object.Name();
 }
 
-// Returns a copy of the list, because hooks may change the children during a loop over them.
+// The object's children, the last one first. The list is a copy, so it doesn't change when code that goes through it moves or removes a
+// child.
 List<Ref<SceneObject>> ChildrenBackwards(const SceneTarget& parent) {
     List<Ref<SceneObject>> children;
     for (int i = parent ? parent->ChildCount() - 1 : -1; i >= 0; --i) children.Add(parent->Child(i));

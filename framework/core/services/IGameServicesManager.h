@@ -21,7 +21,7 @@ public:
         return {};
     }
     template <class T> bool HasService() const { return Find(KeyOfType<T>()); }
-    // Null, without an error, if there is no such service. The pointer is valid until the end of the frame.
+    // Returns the service, or null if there is none. The pointer is valid until the end of the frame.
     template <class T> T* FindService() const {
         const Registration* found = Find(KeyOfType<T>());
         return found ? static_cast<const RegistrationAs<T>*>(found)->typed.Get() : nullptr;

@@ -14,7 +14,7 @@ template <class Parse> class BackedUpFile {
 public:
     BackedUpFile(std::string path, Parse parse) : path(std::move(path)), parse(std::move(parse)) {}
 
-    // Empty when neither file is valid.
+    // Reads the file, or its backup if the file is damaged. Empty if neither is valid.
     auto Read() const {
         storeWrites.Finish();
         auto content = TryParse(path, Files::Read(path));

@@ -13,7 +13,7 @@ public:
     virtual const std::string& ServiceMethod() const = 0;
     virtual std::string ServiceVersion() const = 0;
     virtual Ptr<IServiceResponse> Response() const = 0; // empty until a reply has been read
-    virtual Routine Invoke() = 0;                       // sends it as an HTTP request of its own
+    virtual Routine Invoke() = 0;                       // sends this request alone, not in a batch
     virtual void ProcessResponse(std::string_view text) = 0;
     virtual std::string BuildURL(bool ommitGateway) const = 0;
     virtual std::string MaskedURL(bool ommitGateway) const = 0; // the URL without its secrets, for logs and reports

@@ -8,9 +8,8 @@ class Skeleton;
 
 namespace Com::Velquor::Pelmont {
 
-// Plays the skeletons of one animated piece as a unit. The completion callback of a play is called at every end of every track, each loop
-// included, until the next play replaces it; showing the piece again counts as a play. A template that names no skeletons means all those
-// on and below the object.
+// Plays several skeletons together, as one animation. By default these are all skeletons on and below the object. The callback of a `Play`
+// is called whenever a track ends, also after each loop, until the next `Play`. Showing the object again counts as a `Play`, too.
 class BaseSkeletonAnimationControllerComponent : public BaseViewComponent {
 public:
     // The argument is the caller that was given to AppendOnAnimationCompleteCallback.

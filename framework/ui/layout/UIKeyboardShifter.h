@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An input was selected, and this rectangle should stay above the keyboard.
+// Sent when a text input is selected. The rectangle should stay above the keyboard.
 class UIKeyboardEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnUpdateShiftTarget = "UIKeyboardEvent.OnUpdateShiftTarget";

@@ -24,7 +24,7 @@ public:
     // Shows an object that exists already. The callback runs before the call returns.
     virtual void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
                               bool displayOnTop = false) = 0;
-    // Takes an asset id or the path of a built-in template. Empty, with an error, when that is no popup.
+    // Shows the popup with this asset id, or of the built-in template at this path. If that is no popup, logs an error and returns nothing.
     virtual Ref<IModalPopupView> ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) = 0;
     // There is one spinner: a further call only changes its text.
     virtual bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) = 0;

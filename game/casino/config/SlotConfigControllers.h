@@ -68,7 +68,7 @@ public:
 
 class SlotWinTunesSetsConfigController : public BaseGameConfigController<SlotWinTunesSetVO> {
 public:
-    // Sorted by MinCredit.
+    // The tunes of the set, in the order of their MinCredit.
     List<Ptr<SlotWinTunesEntryVO>> GetWinTunesSetEntries(std::string_view setId) const;
     // The tune for a win of that size. Jackpots, and wins that no range covers, get the one with the highest MinCredit. Null only if the
     // machine has no tunes.

@@ -19,9 +19,9 @@ public:
     Ptr<ProgressivesMessageWinEntry> WinnerInfo;
 };
 
-// Knows the amount of every jackpot pool, and the number that its meters show. That number counts up to the real amount, beginning a little
-// below it (TickerBufferPercent says how far). When it has reached the amount of a shared pool, it begins again. While a spin is shown no
-// amount is lowered, as that would give away what the spin has won.
+// Knows the amount of every jackpot pool, and the number that its meters show. The number starts a little below the amount (by
+// TickerBufferPercent) and counts up to it; for a shared pool it then starts again. While a spin is shown no amount is lowered, as that
+// would give away what the spin has won.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();

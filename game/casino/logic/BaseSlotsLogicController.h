@@ -62,7 +62,8 @@ public:
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     void SetCompetitiveGameId(std::string value) { competitiveGameId = std::move(value); }
 
-    // A spin. The functions stand in the order in which they are called. The view has checked before whether the player can pay for it.
+    // The steps of a spin. The functions stand in the order in which they are called. The view has checked before whether the player can
+    // pay for the spin.
 
     virtual void RequestSpin();
     virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});

@@ -28,7 +28,7 @@ public:
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t multiplier, std::int64_t minBet, std::string_view battleId,
                         CasinoGameLoadSource source, CasinoGameControllerDelegate onSuccess, CasinoGameControllerDelegate onFail);
     void StartGame();
-    // The game's controller stays the current one until the next game is loaded.
+    // Ends the current game. `CurrentGameControler` still returns its controller until the next game is loaded.
     void UnloadCurrentCasinoGame();
 
     // The game that was last loaded, or that is loading now.

@@ -75,7 +75,7 @@ public:
     // built-in description if they fail.
     void Init(Delegate<void(bool isSuccess)> onResult, int retries = 3);
 
-    // These are empty until the description is loaded.
+    // The backend's addresses are empty until the description of the environment is loaded.
     std::string ActiveGateway() const { return description ? description->Gateway : ""; }
     std::string LoggerGateway() const {
         return description && !description->LoggerGateway.empty() ? description->LoggerGateway : ActiveGateway();

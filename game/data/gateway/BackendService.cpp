@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// If the gateway gives up, it destroys this callback. The routine that awaits the call then goes on without a reply.
+// The callback for the call's reply. If the gateway gives up, it destroys the callback, and the routine that awaits the call goes on
+// without a reply.
 RemoteServiceCallback BaseServiceCall::Callback() {
     return {this, [this, token = NewToken()](const Ptr<IRemoteService>& service) { OnAnswered(*service); }};
 }

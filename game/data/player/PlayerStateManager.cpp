@@ -46,7 +46,7 @@ std::string StateKey() {
 
 void SetSyncRequired(bool isRequired) { Preferences::SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired); }
 
-// Null, with a warning, if the file can't be read.
+// Reads the player's state from the file. If that fails, logs a warning and returns null.
 Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {
     try {
         if (const auto text = Files::Read(path); text && !text->empty()) return PlayerStateSerializer::Parse(*text);

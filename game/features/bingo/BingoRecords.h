@@ -43,7 +43,8 @@ struct BingoConfigTO {
     FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
 };
 
-// The inbox comes with this reply because it holds the prize, which the player would otherwise see only in the lobby.
+// The reply when a player claims his bingo prize. It has his inbox, as the prize comes there, and he would otherwise see it only in the
+// lobby.
 struct BingoClaimServiceResponse : BaseServiceResponse {
     Ptr<Backend::InboxTO> InboxTO;
 

@@ -34,7 +34,8 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Any reply may bring a hand that the player has left unfinished on his other device. Then the token that this device has is out of date.
+// Takes the player's unfinished hand from the reply. He may have left it on another device, and then the token that this device has is out
+// of date.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;

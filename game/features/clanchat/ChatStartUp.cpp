@@ -12,7 +12,8 @@
 // Registers the chat's services at the start-up. `ClansManager` connects the chat, also when the game comes back from the background.
 namespace Com::Velquor::Corvane {
 
-// Posts news about the player in his clan's chat room. They come with a reply of the backend, and he must see them himself first.
+// Posts news about the player in his clan's chat room. The backend sends the news with the reply to a spin, and they wait until the player
+// has seen its result himself.
 class ChatNotificationsRelay : public FeatureState {
 public:
     ChatNotificationsRelay() : FeatureState(Place{100}) {}

@@ -331,7 +331,8 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, con
     return {};
 }
 
-// Sets the clock to a day of the event, but only to an earlier time: after a step forward, the login bonus would appear first.
+// A developer's command. Switches the events on or off, sets how many days of the calendar are collected, or sets the clock to a day of an
+// event. It only sets the clock back, as after a step forward the login bonus would appear first.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
     if (holidaySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "days") {

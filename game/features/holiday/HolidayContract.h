@@ -45,7 +45,7 @@ public:
 // The items that spins can drop during a holiday event.
 class IHolidayDrops : public virtual IGameService {
 public:
-    // Item ids. A spin drops at most one of these items.
+    // The ids of the items that a spin at this bet level may drop. One spin drops at most one of them.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const = 0;
 };
 

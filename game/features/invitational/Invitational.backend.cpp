@@ -200,7 +200,8 @@ void PostCode(Call& call, const Occurrence& run) {
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Sells a seat and posts the code. If the player still has a seat that nobody has taken, he pays nothing.
+// Sells the player a seat in the invitational tournament, and sends him the code for it. He pays nothing if he still has a seat that nobody
+// has taken.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());

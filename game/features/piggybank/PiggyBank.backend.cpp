@@ -49,8 +49,8 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// Gives the player a stamp for the break. The last stamp of a card is always for the free break. If he pays for a break before he takes the
-// free one, the paid one gets its stamp on the next card.
+// Gives the player a stamp for breaking his piggy bank. The last stamp of each card is for the free break. If he pays for a break before he
+// takes the free one, the paid one gets its stamp on the next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;
@@ -59,8 +59,8 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// Pays out the piggy bank and starts a new one. If the bank now holds less than the player was shown, or has a higher level than he has
-// paid for, he has already broken the one that he was shown. Then he gets the amount that he was shown, and the present bank stays.
+// Pays out the piggy bank and starts a new one. But if the player has already broken the bank that he was shown, pays the amount that he
+// was shown, and the present bank stays. That is so if the present bank holds less, or has a higher level than he has paid for.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

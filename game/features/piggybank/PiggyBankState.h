@@ -13,7 +13,8 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // `reply` has data that the game otherwise ignores. The piggy bank's numbers are taken from it anyway, as only the backend counts them.
+    // Takes the piggy bank's numbers even from a reply whose other data the game ignores as outdated, because only the backend counts these
+    // numbers.
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

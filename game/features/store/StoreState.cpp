@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// `reply` has data that the game otherwise ignores. The store's records are taken from it anyway, as the backend pays by the terms that it
+// Takes the store's records even from a reply whose other data the game ignores as outdated, because the backend pays by the terms that it
 // has sent last.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Slices.As<StoreSlice>();

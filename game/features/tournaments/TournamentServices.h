@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// If the first and the last row have this value, the reply has the rows that a leaderboard usually shows.
+// A client that sends this as the first and as the last row asks for the rows that a leaderboard usually shows.
 inline constexpr int DefaultLeaderboardRange = -1;
 
 // Fetches a leaderboard. The arguments are the tournament's id, and the first and last row wanted.

@@ -163,7 +163,8 @@ void PlayerTopBarView::CancelDelayedNotifications() {
     delayedNotificationTasks.Clear();
 }
 
-// Changes nothing if the bar is busy. If it took the first event and added it again at the end, level 13 would be shown before level 12.
+// Shows the next toast that may be shown, or does nothing while the bar is busy. If it took a toast from the list then and added it again
+// at the end, level 13 would be shown before level 12.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
     pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));

@@ -35,7 +35,7 @@ class PlayerHomeView : public BaseUIScreen, public IProfileHost {
 public:
     using Action = Delegate<void(Ref<PlayerHomeView>)>;
 
-    // Null, with an error, if there is no such asset.
+    // Creates the view from the asset. If there is no such asset, logs an error and returns null.
     template <class T> static Ref<T> GetViewFromAvailableResources(const std::string& assetId) {
         return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<T>(assetId);
     }

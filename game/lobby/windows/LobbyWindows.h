@@ -23,7 +23,7 @@ public:
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
     // The parameters with which the window was last opened.
     JsonValue ParametersOf(const std::string& window) const { return openedWith.Get(window); }
-    // Checks the views themselves, as other code may have destroyed one.
+    // Whether a window is open. Looks at the views themselves, as other code may have destroyed one.
     bool IsAnyOpen() const {
         return views.Entries().Any([](const auto& window) { return bool(window.value); });
     }

@@ -38,7 +38,7 @@ private:
 // next tap.
 class AutoSpinSelectorView : public BaseViewComponent {
 public:
-    // A button for which the settings have no count is hidden.
+    // Fills the buttons with the numbers of spins that the settings name. Hides a button for which there is none.
     void Populate();
     void ToggleVisibility(bool isVisible) override;
 

@@ -41,7 +41,7 @@ protected:
            payoutTextTemplate, matchesParent, matchesTextTemplate, symbolImage)
 };
 
-// The amount of one fixed pay entry, whatever the bet.
+// A tile that shows what one entry of the pay table pays. The amount is fixed, so it doesn't depend on the bet.
 class SimplePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return payoutText && !payTableEntryVoId.empty(); }

@@ -20,7 +20,7 @@ static bool IsOfWindow(const SceneObject& object, const BaseSlotsMachineView& ma
            object.GetInParent<BaseSlotsInfoScreenView>();
 }
 
-// Looks at what lies over the spin button: every window covers it, and toasts never do.
+// Whether a window covers the machine. Looks at what lies over the spin button, as every window covers it, and toasts never do.
 bool IsBehindWindow(const BaseSlotsMachineView& machine) {
     if (!machine.OwnerHomeView() || machine.IsInCompetitiveGame()) return false;
     if (machine.IsCovered()) return true;

@@ -38,7 +38,7 @@ void BaseSlotsMachineView::NoteProgress(double secondsToRead) {
     holds.NoteProgress();
     hangWatch.NoteProgress();
     if (!IsHeld() && !isNextButtonMode) return;
-    // During auto spins Haste gets no bottom bar, as its hint to tap would lie on the STOP button.
+    // Haste shows its hint to tap in the bottom bar. During auto spins it gets no bar, as the hint would lie on the STOP button.
     haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin(), secondsToRead);
 }
 

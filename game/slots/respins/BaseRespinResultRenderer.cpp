@@ -59,7 +59,7 @@ Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerControll
     return Create<FullGridShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Free spins that came with the last respin start only once the reels are back.
+// Leaves out the free game after the last respin, as it starts only once the reels are back.
 void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
     if (IsEndOfRespins()) Advance();
     else Base::ExecuteFreeGameSequence();

@@ -73,7 +73,7 @@ protected:
     Ref<BaseRespinMachineView> RespinMachineView;
 
 private:
-    // Whether respin symbols lose their value as the reel starts, so that none leaves with one that has been paid.
+    // Whether the reel removes the values of its respin symbols when it starts to turn, as they have already been paid.
     bool clearsValues = false;
     // The machine's setting that names the sound for landing respin symbols. It plays once, however many land on the reel.
     std::string heldLandingSetting;

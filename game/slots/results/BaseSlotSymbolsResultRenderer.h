@@ -68,7 +68,7 @@ public:
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
-    // Ends the steps for good.
+    // Ends the steps that show the result. No further step runs.
     void AbortExecution() { abortExecution = true; }
 
     // The steps of ResultStepEnum

@@ -102,7 +102,7 @@ Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
                  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
                  {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr}};
     const float hide = MessageAnimatorCallbackDuration(), done = MessageAnimationCompleteDuration();
-    // The veil rises with the message's end, as the win behind it is counted next.
+    // The veil behind the message rises while the message disappears, as the win behind it is counted next.
     if (canBePassed)
         rows.AddRange({{Step::Message, At(done - hide), Ready(ShortAutoDismissMS())},
                        {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},

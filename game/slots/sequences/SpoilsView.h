@@ -13,7 +13,7 @@ class BaseSlotsMachineView;
 // of the total aren't repeated.
 class SpoilsView : public Component {
 public:
-    // Does nothing if the message has no SpoilsView.
+    // Shows the gold and words for these winnings, if the message has a SpoilsView.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
     // Shows gold and words for a feature that ends without a message.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);

@@ -145,8 +145,8 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    // At this height a decoder of the widest page needs less than a megabyte. For more it would get new memory from the system for each
-    // strip.
+    // How many rows of the page are packed at a time. A decoder of the widest page then needs less than a megabyte. For more it would get
+    // new memory from the system for each strip.
     constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();

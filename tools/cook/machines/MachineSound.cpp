@@ -37,8 +37,8 @@ constexpr Band Bands[] = {
     {"vibraphone", "electricPiano", "celesta"},
 };
 
-// In beats a minute. The sound that counts the wins of free games has the tempo of their music, or twice that if the music is slower than
-// this.
+// The slowest tempo, in beats a minute, of the sound that counts the wins of free games. The sound has the tempo of the free games' music,
+// or twice that if the music is slower than this.
 constexpr double SlowestCount = 110;
 constexpr double MostFriction = 0.3;
 // Roughly the tempo of the music in free games, in beats a minute.
@@ -188,7 +188,7 @@ private:
     void Add(const std::string& name, const std::string& tune, const Arrangement& played) {
         JsonValue instruments = JsonValue::Array({});
         for (const std::string& instrument : played.instruments) instruments.Add(instrument);
-        // Transposes down if that is the shorter way.
+        // More than 6 semitones up are fewer down, so the music is then lowered to the same key.
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);

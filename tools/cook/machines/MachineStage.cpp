@@ -98,7 +98,7 @@ private:
     }
 };
 
-// Files that only the backend may read.
+// Cooks the files that only the backend may read.
 class ServerFileStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".server.json"}; }

@@ -95,7 +95,8 @@ Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasi
     return talk;
 }
 
-// Plans a conversation whose characters are all in the room. If there is none, plans only the beginning of one.
+// Plans a conversation of the clan's bots. Prefers one whose characters are all in the room. If there is none, plans the beginning of
+// another one, up to the first character who is missing.
 List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::string>& bots, std::int64_t time) {
     const Cast cast = CastOf(bots);
     const auto canSay = [&](const std::string& line) { return !RemarkOf(cast, line).BotId.empty(); };

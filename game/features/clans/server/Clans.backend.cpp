@@ -24,7 +24,8 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// Rounded down to full hours. Otherwise the clan's record would be different each time it is fetched.
+// Converts a time to Unix seconds, rounded down to full hours. With exact times, the clan's record would be different each time it is
+// fetched.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
 // The value of the setting, or an empty text. Not every config has clans, but this is called for every player and item.
@@ -92,7 +93,7 @@ void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
 }
 
 void Dissolve(Call& call, Clan& clan) {
-    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // pays the frenzy's chest first
+    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // first pays the chest to those who have broken the clan's piggy bank
     while (!clan.PendingMembers.IsEmpty()) Withdraw(call, clan, std::string(clan.PendingMembers.Last()->PlayerId));
     ClanStore(call).Get<ClanRegister>()->ClanIds.Remove(clan.ClanId);
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));

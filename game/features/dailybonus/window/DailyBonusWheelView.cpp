@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(DailyBonusWheelView)
 
-// If the wheel has no wedges, there is nothing to spin, and the button closes the view.
+// Shows the wheel. If it has no wedges, the button closes the view instead of spinning.
 void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
     parentView = std::move(parent);
     winResultContainer->SetActive(false);

@@ -177,7 +177,7 @@ void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, con
     OnRewardsDisplayed(collect.VipStatusTo);
 }
 
-// On slow devices, the window behind the wheel becomes invisible, so that it isn't drawn.
+// Opens the wheel. On slow devices, the window behind it becomes invisible, so that it isn't drawn.
 void DailyRewardsView::ShowWheel(const DailyRewardsManagerEvent& collect) {
     StartMultiplierCountdown();
     if (!wasPurchasedRunning) multiplierTimeAnimator->SetTrigger("Pop");

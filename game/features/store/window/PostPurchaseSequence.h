@@ -16,7 +16,7 @@ public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}
 
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
-    // Returns whether a further offer is open now.
+    // Offers something else if the player hasn't paid. Returns whether an offer is open now.
     bool OnPurchaseEnded(PurchaseFlow::End end);
 
 private:

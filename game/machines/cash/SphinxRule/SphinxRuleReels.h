@@ -13,7 +13,7 @@ class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsWild() const { return bool(wildAnimator); }
 
-    // A `multiplier` of 1 hides the badge.
+    // Shows the multiplier in the symbol's badge. 1 hides the badge.
     void ShowPayLineMultiplier(int multiplier);
     // Hides the badge, and whatever a wild has revealed.
     void ResetSymbolState();

@@ -10,7 +10,7 @@ class SpinsLeftTab : public BaseViewComponent {
 public:
     static constexpr float SlideSeconds = 1;
 
-    // Returns whether the tab begins to slide in or out.
+    // Shows how many spins are left. Returns whether the tab begins to slide in or out.
     bool Show(int spins);
     void ShowAtOnce(int spins);
     // Shows one spin less, as a spin starts. The tab doesn't slide away before the reply has the new count.

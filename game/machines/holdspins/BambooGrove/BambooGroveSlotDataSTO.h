@@ -57,7 +57,7 @@ struct BambooGroveLanternSymbolInfo {
     FIELDS(BambooGroveLanternSymbolInfo, void, Col, Row, Value, SymbolIndex)
 };
 
-// Respins and lock-win spins each begin with a reply that only announces them.
+// The record of a spin. The reply that wins respins or lock-win spins only announces them. They begin with the next reply.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     // Respins and lock-win spins count as a single `SpinRun`, as the last respin may win lock-win spins.
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }

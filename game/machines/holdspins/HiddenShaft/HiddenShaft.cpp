@@ -140,8 +140,7 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // If several reels are wild, the sound in `OnRevealCompleted` counts as the feature's bell. Only if it couldn't be played does the bell
-    // ring here.
+    // If several reels are wild, plays the feature's sound, unless `OnRevealCompleted` has already played its own sound instead.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();

@@ -95,7 +95,7 @@ void NileSpellBonusSelectionView::StartView(int kindOfStep, Delegate<void()> onM
     CallAfter(MapSeconds, std::move(onMapCovered));
 }
 
-// The buttons stay in view for a moment, so a second press must do nothing.
+// Ends the player's choice between free games and respins. The buttons stay visible for a moment, but a second press does nothing.
 void NileSpellBonusSelectionView::Choose(bool isFreeGame) {
     freeGamesButton->SetOnClick({});
     respinButton->SetOnClick({});

@@ -90,7 +90,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     int HyperBonusMultiplier = 0;
     std::string CurrentCORSymbols; // the cells of the cash orbs: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> CashOrbInfo;
-    int CashSpinsLevel = 0; // by how much the won cash spins multiply a full grid: 2, 3 or 5
+    int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
     Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters before the wheel empties one of them

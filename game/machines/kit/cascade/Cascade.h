@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 class CascadeMachineView : public BaseSlotsMachineView {
 public:
     bool IsWildFeature() const;
-    // False for a step that names cells or strip positions which the reels don't have.
+    // Whether the reels have all cells and strip positions that the step names.
     bool CanShowStep(int step) const;
     // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;

@@ -15,7 +15,7 @@ public:
     void PopulateExtraSymbolsContainer(const List<int>& indices);
     // Lets the stand-ins, which show the falling symbols, drop into their rows.
     void DropExtraSymbols(float seconds);
-    // Removes the stand-ins and shows the new symbols in the reel's own views.
+    // Removes the temporary views that have fallen, and shows the new symbols in the reel's own views.
     void SwapBlownUpSymbols(const List<int>& indices);
 
 protected:

@@ -10,7 +10,7 @@ namespace {
 
 // From a symbol's upper edge to where its effect starts to fly, in world units.
 constexpr Vec2 IntoTheCell{0, -0.5f};
-// By how much larger the last collected symbol flies than the first one.
+// How much larger the last collected symbol is in flight than the first one.
 constexpr float FlightGrowth = 0.6f;
 
 }

@@ -23,7 +23,8 @@ struct PrizeRushRevealWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(PrizeRushRevealWeights, PrizeRushRevealWeightVO)
 
-// The reveal symbol is a placeholder. All that land in a spin show the same symbol and count as it.
+// The logic of a mode whose strips have a placeholder, the reveal symbol. All placeholders that land in a spin show the same symbol and
+// count as it.
 template <class Mode> class PrizeRushLogic : public Mode {
 public:
     using Mode::Mode;

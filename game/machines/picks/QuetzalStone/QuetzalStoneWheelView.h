@@ -50,7 +50,7 @@ private:
 
     Ref<BaseSlotsMachineView> ownerMachine;
     List<Ptr<QuetzalStoneWheelWedgeVO>> orderedWedgesVOList;
-    // In the order in which they stand on the wheel. The last one leaves next.
+    // The wedges' views, in the order in which they stand on the wheel. With each step of the wheel, the last one becomes the first.
     List<Ref<QuetzalStoneWheelWedgeView>> wedgesViewsList;
     int currentWedgeVoIndex = 0;
     Tween dimming;

@@ -44,7 +44,7 @@ protected:
 
 using SilkRoadSecretBaseGameLogicController = SilkRoadSecretLogic<BaseGameLogicController>;
 
-// In the free game, each reply gives every reel its number of rows. That decides from which set the reel's strip is taken.
+// The logic of the free game. The reply says how many rows each reel has, and that number decides from which set the reel's strip is taken.
 class SilkRoadSecretFreeGameLogicController : public SilkRoadSecretLogic<BaseFreeGameLogicController> {
 public:
     using SilkRoadSecretLogic::SilkRoadSecretLogic;

@@ -78,7 +78,7 @@ void MagmaQueenReelView::AnimateWildMultiplierSymbol(int from, int to) {
     if (!wilds.IsEmpty()) wilds.Last()->AnimateWildSymbolWithNewMultiplierText(from, to);
 }
 
-// Shows the multiplier on a wild first, as the base function may end the spin.
+// Shows the reel's multiplier on its wild before the base function runs, as that may end the spin.
 void MagmaQueenReelView::OnBounceSequenceDone() {
     const int multiplier = Cast<MagmaQueenMachineView>(OwnerMachineView())->CurrentWildMultiplier();
     AnimateWildMultiplierSymbol(multiplier, multiplier);

@@ -14,7 +14,7 @@ using SwiftPotMaxSlotDataSTO = PotWheelSlotDataSTO;
 MACHINE(SwiftPotMax, PotWheelBaseGameLogic<SwiftPotMaxWedgesInfoVO>, PotWheelFreeGameLogic<SwiftPotMaxWedgesInfoVO>)
 CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
 
-// Adds nothing to `PotWheelMachineView`. Its wheel has the same sounds as that of the machine SnapBlaze.
+// A plain `PotWheelMachineView`, whose wheel has the same sounds as that of the machine SnapBlaze.
 class SwiftPotMaxMachineView : public PotWheelMachineView {
 protected:
     Traits CreateTraits() const override {

@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// In the free game, stones win respins. A respin doesn't use up a free spin, and pays nothing for other symbols. The last one pays for all
+// The logic of the free game, in which stones win respins. A respin doesn't use up a free spin. Only the last respin pays, and only for the
 // stones.
 class StoneSeekerFreeGameLogicController : public BaseFreeGameLogicController {
 public:

@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// In a free spin, wilds can have a multiplier, which they show until the next spin. If the player resumes the free game after a restart,
-// they show none.
+// The logic of the free game, in which wilds can have a multiplier. They show it until the next spin, but not after a restart of the game.
 class TuskRunFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -169,7 +169,7 @@ public:
     std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
     bool isAsWished = true;                            // whether the reels show what the step asks for; the strips may be unable to
-    List<Window> windows;                              // the main one first
+    List<Window> windows;                              // the sets of reels, the main one first
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;
     BaseSlotDataSTO record;

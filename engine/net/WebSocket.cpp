@@ -5,7 +5,7 @@
 
 namespace Com::Velquor {
 
-// Hands the open sockets what has arrived for them.
+// Once a frame, calls the listeners of each open socket with the messages that have arrived.
 class WebSockets : public FrameSystem {
 public:
     WebSockets() : FrameSystem(FramePhase::Arrivals) {}

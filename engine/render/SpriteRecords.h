@@ -24,7 +24,7 @@ struct SpriteFrame {
 // A picture that images show. `frame` is its place on the atlas page, with the overhang. How many pixels that has doesn't depend on `width`
 // and `height`.
 struct SpriteRecord {
-    std::string atlas;           // empty when it belongs to none
+    std::string atlas;           // the atlas that the sprite belongs to, if any
     float width = 0, height = 0; // the native size in canvas units, without the overhang
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle

@@ -104,7 +104,7 @@ private:
 
     std::string name;
     ResourceBytes encoded;
-    std::vector<PageStrip> strips;            // of an atlas page
+    std::vector<PageStrip> strips;            // the parts of an atlas page; empty for other textures
     std::unique_ptr<Preparation> preparation; // must be destroyed before `encoded`, which it reads
     int width, height;
     bool isHalved = false;

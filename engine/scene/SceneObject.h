@@ -26,7 +26,7 @@ public:
 
     const std::string& Name() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
-    // "LowCoinsPopup/window/title", for messages.
+    // Returns the names from the topmost object to this one, such as "LowCoinsPopup/window/title", for messages.
     std::string Path() const;
 
     bool IsActive() const { return isActive; }

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 struct Find {
     std::string spriteId;
     std::int64_t count = 1;
-    std::string place; // the text on the lobby's button that leads there
+    std::string place; // the text on the lobby's button with which he can use it
 };
 
 class FindsEvent : public BaseGameEvent, public virtual INotificationEvent {

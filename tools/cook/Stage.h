@@ -78,7 +78,8 @@ public:
     // hold everything that the result depends on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg},
     // ...).
     virtual Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) = 0;
-    // Runs work(0) … work(count - 1) on all cores and waits for them; may be nested. A Fault ends its own piece and is reported.
+    // Runs work(0) … work(count - 1) on all cores and waits for them; may be nested. If one of them throws a `Fault`, that is reported, and
+    // the others go on.
     virtual void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) = 0;
 
 protected:

@@ -7,7 +7,7 @@ struct VIPStatusTO;
 
 namespace Com::Velquor::Pelmont {
 
-// A part of the player's state has changed.
+// Sent when a part of the player's state has changed.
 class BasePlayerStateEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnStateUpdate = "BasePlayerStateEvent.OnStateUpdate";

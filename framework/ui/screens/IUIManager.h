@@ -26,7 +26,7 @@ public:
                               bool displayOnTop = false) = 0;
     // Shows the popup with this asset id, or of the built-in template at this path. If that is no popup, logs an error and returns nothing.
     virtual Ref<IModalPopupView> ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) = 0;
-    // There is one spinner: a further call only changes its text.
+    // Shows the spinner. If it is already shown, only changes its text.
     virtual bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) = 0;
     virtual void HideBlockerSpinner() = 0;
     // Shows the common spinner with that localized text for as long as the caller keeps the result. `HideBlockerSpinner` ends it earlier.

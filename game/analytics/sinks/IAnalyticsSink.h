@@ -21,7 +21,7 @@ struct AnalyticsCall {
     std::string_view accountKey; // also used for the device's push token; must never be logged or stored
 };
 
-// Passes the calls of the wrappers on: on a phone to the libraries of the services, on the desktop to a file.
+// Gets what the game reports to the analytics services, and passes it on: on a phone to the services' libraries, on the desktop to a file.
 class IAnalyticsSink {
 public:
     virtual ~IAnalyticsSink() = default;

@@ -12,7 +12,7 @@ class BaseCasinoSlotController;
 
 // Describes one slot machine to the casino. The macro MACHINE (Machine.h) makes it.
 struct MachineDescription {
-    // Returns false if CasinoGamesEnum has no id for the machine's title.
+    // Adds the machine to `All`. Returns false if CasinoGamesEnum has no id for its title.
     static bool Register(const MachineDescription& machine);
     static const List<MachineDescription>& All();
     // Null if the game isn't a slot machine of this build.

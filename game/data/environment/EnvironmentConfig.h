@@ -53,7 +53,7 @@ public:
     static bool IsDevOrLocal(std::string_view name = ActiveEnvironment()) { return IsDev(name) || IsLocal(name) || IsDev2(name); }
     static bool IsProdOrQA(std::string_view name = ActiveEnvironment()) { return IsProd(name) || IsQA(name); }
 
-    // Always false in production.
+    // Whether spins are logged in detail. Always false in production.
     static bool EnableDetailedSlotsLogs();
     static void SetEnableDetailedSlotsLogs(bool value);
 

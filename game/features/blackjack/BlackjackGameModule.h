@@ -15,7 +15,7 @@ public:
 
     BlackjackGameModule() : BaseGameModule(ModuleNameString) {}
 
-    // Created on the player's first visit, and loaded again for each further one.
+    // Returns the game's controller, which is created on the player's first visit and loaded again for each further one.
     const Ptr<BlackjackSinglePlayerController>& CurrentBlackjackController() const { return controller; }
 
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;

@@ -125,7 +125,7 @@ struct ClanTO {
            PiggyBankFrenzyContributors, PiggyBankBrokenAtLevel)
 };
 
-// A clan, with what anybody may know, as lists show it.
+// What anybody may know of a clan, as lists show it.
 struct ClanBasicInfoTO {
     std::string ClanId, ClanName, Desc;
     List<std::string> Admins;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Something has changed in a season. Each type of event sets only some of the fields.
+// Sent when something has changed in a season of the card albums. Each type of event sets only some of the fields.
 struct CollectionsEvent : BaseGameEvent {
     using Cards = List<Ptr<CollectionCardVO>>;
 

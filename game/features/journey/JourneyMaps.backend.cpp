@@ -144,7 +144,7 @@ private:
     const std::int64_t usualBet;
     const List<std::string> games;
     Random random;
-    List<Ptr<JourneyRequirementsVO>> requirements; // the rows whose tasks haven't come yet
+    List<Ptr<JourneyRequirementsVO>> requirements; // the rows that aren't used for a task yet
 };
 
 }

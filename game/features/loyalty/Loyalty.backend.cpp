@@ -45,7 +45,8 @@ VIPTierVO TierOf(Call& call) {
     return status && status->VIPTierVO ? *status->VIPTierVO : VIPTierVO();
 }
 
-// The player as a guest, after removing a voucher that has expired, and a room if `CooldownHours` have passed since the check-out.
+// Returns the player's bookings at the resorts. First removes a voucher that has expired, and a room if `CooldownHours` have passed since
+// the check-out.
 Ptr<ResortGuest> ResortGuestOf(Call& call) {
     const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
     if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;

@@ -43,7 +43,8 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// Tells the store which reward items a product lacks because no event used them when the player ordered it.
+// Lets an event withhold its reward items from purchases. `isMissing` returns true if the event had no use for the item when the player
+// ordered.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);

@@ -53,7 +53,7 @@ public:
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
-    // Opens the store's window. If there is a `product`, the window buys it at once.
+    // Opens the store's window. If there is a `product`, its purchase starts at once.
     void RequestOpenStoreWindow(const Ptr<StoreProductVO>& product = {}, bool hideMainContent = false);
     void OpenStore() override;
     void CloseStore() override;

@@ -130,7 +130,7 @@ struct TournamentSchedules {
 // `TournamentSchedules`, with the player's code and seats for the invitational.
 struct TournamentsSlice : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
-    std::string InvitationalCode;       // his permanent code
+    std::string InvitationalCode;       // his permanent code, with which he and others can take the seats
     std::int64_t InvitationalSeats = 0; // how many seats he has paid for that nobody has taken yet
 
     FIELDS(TournamentsSlice, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)

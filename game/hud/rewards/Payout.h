@@ -14,7 +14,7 @@ class Payout {
 public:
     explicit Payout(const List<Ptr<StorageItemSTO>>& rewards = {});
 
-    // Returns false if no storage accepts the item.
+    // Adds the item to the player's own. Returns false if no storage accepts it.
     bool Store(const std::string& itemId, std::int64_t amount);
     // The rewards that were stored, in their order.
     const List<Ptr<StorageItemSTO>>& Rewards() const { return stored; }

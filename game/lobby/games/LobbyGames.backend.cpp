@@ -55,9 +55,8 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// How often the lobby changes the order of its games before it repeats, once a week. In the first week, the games have the order of the
-// table. Later the lobby begins with every 13th game, and each week with a different one. As neighbours in the table are similar machines,
-// the games at the front then differ.
+// After how many weeks the order of the lobby's games repeats. In the first week, it is that of the table. Later the lobby begins with
+// every 13th game, each week with different ones. As neighbours in the table are similar machines, the first games then differ.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lowers the `StageVeil` while `amount` flies to the middle of the screen. There `tell` must open the message that shows this amount.
+// Darkens the machine while `amount` flies to the middle of the screen, and then calls `tell`, which must open the message with this
+// amount.
 inline void CarryToMessage(BaseSlotsMachineView& machine, Label& amount, Delegate<void()> tell) {
     constexpr float FlightSeconds = 0.5f;
     const Ref<StageVeil> veil = StageVeil::Of(machine);

@@ -24,7 +24,7 @@ public:
 private:
     // Stands for the player's picture in the social network, in the list of avatars.
     static constexpr const char* SocialPictureId = "null";
-    // Stands for the picture that players without one of their own have.
+    // Stands for the picture of a player who has not chosen any, in the list of avatars.
     static constexpr const char* GuestPicture = "";
 
     void Leaf(int step);

@@ -11,9 +11,8 @@ class BaseSlotsMachineView;
 // The symbols of a reel from top to bottom. As an argument, an empty strip means that the reel keeps the one it has.
 using ReelStrip = List<Ptr<BaseSlotSymbol>>;
 
-// One column of a slot machine. It moves its symbols downwards by a fixed step each frame, lands on the strip position that the server has
-// chosen, bounces, and calls the machine's OnReelStopped. Symbols enter at the top with ever lower strip positions, so these rise from top
-// to bottom.
+// One column of a slot machine. Its symbols move down by a fixed step each frame, until it lands on the strip position that the server has
+// chosen. Then it bounces and calls the machine's OnReelStopped. The strip positions of its rows rise from top to bottom.
 class BaseReelView : public BaseViewComponent {
 public:
     static constexpr int BUFFER_SIZE = 2;

@@ -17,7 +17,7 @@ constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
-// How long the veil stays once the message is out of sight.
+// How long the machine stays dark once the message is out of sight.
 constexpr double AfterMessageSeconds = 0.3;
 
 }

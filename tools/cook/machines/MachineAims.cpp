@@ -9,7 +9,8 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int MostSteps = 3, MostWordsOfALine = 8;
-// The space for cards on a landscape and on a portrait screen. With `isColumn`, the cards lie one below the other.
+// The room for the cards that tell the player what to play for, on a landscape and on a portrait screen. With `isColumn`, they lie one
+// below the other.
 struct Sheet {
     Box page, steps, trick;
     double hintY;

@@ -39,8 +39,8 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// Finds positions of the strips at which none of the reel sets shows a win. A machine with further windows has other sets for them, but all
-// windows start at the same positions.
+// Finds positions of the strips at which the machine shows no win. They must suit the reel sets of all its windows, which start at the same
+// positions.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;

@@ -15,7 +15,7 @@ class IAssetBundleVO;
 class IAssetBundleCacheManager : public virtual IGameService {
 public:
     virtual const std::string& PathPrefix() const = 0;
-    // In bytes, over all of the engine's caches.
+    // How many bytes the bundles take in all of the engine's caches.
     virtual std::int64_t TotalCacheOccupied() const = 0;
     // Moves bundles from the default cache to their own caches; call it before Init. False if the default cache is empty: `onFinish` is
     // then not called.

@@ -30,7 +30,7 @@ public:
 
     bool CanHit() const { return !CanOnlySplit; }
     bool CanDouble() const { return !CanOnlySplit && Cards.Count() == 2; }
-    // The ranks must be equal: a ten and a king can't be split.
+    // Whether the hand can be split: it must have two cards of the same rank. A ten and a king can't be split.
     bool CanSplit() const { return Cards.Count() == 2 && Cards[0]->Rank == Cards[1]->Rank; }
 
     void AddCard(Ptr<Card> card) { Cards.Add(std::move(card)); }

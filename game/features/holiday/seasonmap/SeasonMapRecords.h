@@ -28,7 +28,7 @@ struct SeasonMapVO : BaseValueObject {
            WheelSpinIconAssetId, UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5)
 };
 
-// A wedge of the wheel.
+// A wedge of the season map's wheel.
 struct SeasonWheelVO : BaseValueObject {
     std::string Group;
     int Index = 0;

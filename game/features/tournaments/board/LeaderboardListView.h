@@ -103,7 +103,7 @@ public:
     struct Board {
         LeaderboardRows lastSeasonWinners, topTen, playerPage;
         bool isServerConfigured = true;
-        std::optional<bool> isCurrentTournament; // no value for a season's leaderboard
+        std::optional<bool> isCurrentTournament; // whether the tournament is the one that runs now; no value for a season's leaderboard
     };
 
     void Populate(Ref<ILeaderboardView> owner, const Board& board);

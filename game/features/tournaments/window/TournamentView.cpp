@@ -102,7 +102,7 @@ void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
 
 void TournamentView::OnNavigationButtonClick() {
     const Ptr<Tournament> active = Tournaments().ActiveTournament(dataSource);
-    // Compares ids, as the tournament may have been created again since.
+    // Compares ids, as the same tournament may be another object by now.
     const bool isActive = active && active->Id() == displayedTournament->Id();
     DisplayTournament(isActive ? Tournaments().PreviousTournament(dataSource) : active);
 }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server::SunnySpree {
 namespace {
 
 using Corvane::Backend::SunnySpreeSlotDataSTO;
-using Symbols = List<std::string>; // collected in this round
+using Symbols = List<std::string>; // the ids of the symbols that were collected in this round
 
 bool IsWild(const Spin& spin, const std::string& id) { return spin.evaluator.Symbol(spin.Symbol(id)).isWild; }
 

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::QuetzalStone {
 // A message for which doors close over the screen. The reels change behind them.
 template <class View> class BehindDoors : public View {
 protected:
-    // `scene` and `sceneUI` are triggers of the screen's animator: `scene` for when the doors close, `sceneUI` for when they open.
+    // Closes the doors, shows the message, and opens the doors again. `scene` and `sceneUI` are the triggers of the screen's animator for
+    // closing and opening them.
     Timetable::Rows MessageRows(const char* scene, const char* sceneUI, const Ref<Animator>& message) {
         using enum SequenceStep;
         const Ref<Animator> home = this->OwnerMachineView()->HomeViewAnimator();

@@ -45,7 +45,7 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
     List<StarPurseFall> Falls() const;
-    // A copy of this reply in which the held purses have already fallen. The next reply will list them there.
+    // Returns a copy of this reply in which the held purses have already fallen, as they will have in the next reply.
     Ptr<StarPurseSlotDataSTO> AfterFall() const;
     // Whether the player has bought respins, but hasn't yet played the spin that brings the purses. Until then, the reply has respins left
     // but no purses.

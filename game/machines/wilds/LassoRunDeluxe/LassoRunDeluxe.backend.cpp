@@ -14,7 +14,7 @@ constexpr const char *HeldWild = "LRD_W3", *GoldOrb = "LRD_Orb", *Scatter = "LRD
 // that have won spins.
 struct WildFeature {
     std::string kind;
-    int wilds = 0, respins = 0; // how many wilds it starts with, and how many respins are left
+    int wilds = 0, respins = 0; // how many wilds the feature starts with, and how many respins are left
     std::string held;
     std::int64_t won = 0;
 

@@ -36,7 +36,7 @@ public:
     void SetSelected(bool isSelected);
     void OnChestClaimed();
     const Ptr<BaseStorageItem>& StorageItem() const { return storageItem; }
-    // Null if there is no row for this kind of chest.
+    // Returns what chests of this kind can contain, or null if the configuration doesn't say so.
     Ptr<ChestPayoutVO> ChestPayout() const;
 
 private:

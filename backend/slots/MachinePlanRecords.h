@@ -224,7 +224,7 @@ struct MachinePlan {
     List<Outcome> outcomes;
 
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
-    // The symbols of which a line, in any window, wins a jackpot.
+    // The symbols that win a jackpot if they fill a line, in any window.
     List<std::string> JackpotSymbols() const {
         List<std::string> symbols;
         const auto take = [&](const Wish& wish) {

@@ -71,7 +71,7 @@ public:
     virtual float PurchaseShareConversionRate() const = 0;
     // Shows the spinner until the backend answers. If the request fails, an error popup appears, and `onShared` isn't called.
     virtual void RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) = 0;
-    // Sends the analytics event, with the player's clan. Must also be called if he has shared nothing.
+    // Tells analytics about a purchase that the player could share with his clan. Call it even if he has shared nothing.
     virtual void RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
                                     std::int64_t amountShared) = 0;
 };

@@ -300,7 +300,7 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.IsForChips()) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// Posts the code of the running invitational to a player who has paid for a seat or is invited. Newcomers aren't invited.
+// Puts the code for the running invitational into the inbox of a player who has paid for a seat or is invited. Newcomers aren't invited.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     if (call.Player().Peek<InvitationalMembership>().CodeSentFor == IdOfInvitational(run)) return;

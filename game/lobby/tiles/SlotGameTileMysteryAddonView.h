@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 struct GameLauncherVO;
 
-// Shows the amount or the time before which a mystery jackpot is sure to be won.
+// Shows on a tile by when a mystery jackpot will be won at the latest: the amount that it can reach, or the time that is left.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
     // Shows the mystery jackpot of the machine in `row`. If `row` is null, shows the one that can be won at all machines of `source`.

@@ -43,7 +43,7 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
     SpinRun Run() const override { return {NumberOfRespins, IsRespin}; }
 
-    bool IsRespin = false;   // whether the symbols and indices are those of the cells
+    bool IsRespin = false;   // whether this spin was a respin, in which each cell of the grid turns by itself
     int NumberOfRespins = 0; // still to play
     int PendingFreeSpins = 0;
     int NumberOfRespinSymbols = 0;

@@ -162,7 +162,7 @@ protected:
     virtual void RackWinnings();
     // Whether the win meter shows less than what has been won.
     bool HasCoinsToCount() const { return winMeter.Target() < AccumulatedWinnings(); }
-    // False for a win that the machine celebrates in its own way.
+    // Whether a large win gets the usual message, such as "BIG WIN". Override it if the machine celebrates some wins in its own way.
     virtual bool HasMessage() const { return true; }
     // Whether the feature ends with this win, and its closing message will celebrate the same sum. Then the win itself isn't celebrated.
     virtual bool IsToldNext() const;

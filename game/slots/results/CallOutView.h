@@ -42,7 +42,7 @@ private:
     void End();
 
     Ref<BaseSlotsMachineView> Machine() const;
-    // How many times its usual amount the win pays.
+    // By how much the win was multiplied, compared with what the pay table says.
     std::int64_t TimesOf(const SlotPayResult& win) const;
 
     // Where the words stand until they fly away.

@@ -31,7 +31,7 @@ private:
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;
-    // For each of `tiers`, the level of win from which it is shown.
+    // `tiers` are heaps of gold, and `tierLevels` says for each how large a win must be to show it.
     List<int> tierLevels;
     Ref<Label> verdict;
 

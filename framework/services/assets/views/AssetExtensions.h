@@ -26,7 +26,7 @@ namespace ImageExtension {
 
 // Loads a sprite and shows it on the image. Until then, the image shows the placeholder. If it gets several sprites, the last one counts.
 void LoadSprite(Ref<Image> image, const std::string& spriteId, Ptr<Sprite> placeHolder = {}, bool useOverrideSprite = true);
-// Only shows the placeholder: the asset stays loaded.
+// Shows the placeholder instead of the sprite. Despite the function's name, the sprite stays loaded.
 void UnloadSprite(Ref<Image> image, Ptr<Sprite> placeHolder);
 
 }

@@ -126,7 +126,8 @@ void ClansView::OnBannerDesignDone(std::string logo) {
     Display(ClansManager::IsInClan() ? ClanViewEnum::Info : ClanViewEnum::CreateInfo);
 }
 
-// If `view` is the tab that is already shown, only refreshes it, so that it keeps its scroll position and the text typed into it.
+// Opens a page of the clans' window. A tab that is already open is only refreshed, so that it keeps its scroll position and the text typed
+// into it.
 void ClansView::PopulateNewView(ClanViewEnum view) {
     using enum ClanViewEnum;
     if ((view == NoClan && ClansManager::IsInClan()) || !ClanHubTab::Of(view)) view = Info;

@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    // Loads the view first, so that no bonus is collected that can't be shown.
+    // Collects the login bonus and shows it. The view is loaded first: if that fails, the player can still collect the bonus later.
     Routine ClaimDailyLoginBonus(std::string rewardId) {
         lobby->ToggleMainContent(false);
         const List<std::string> assetIds{DailyLoginBonusView::AssetId};

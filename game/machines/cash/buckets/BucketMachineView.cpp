@@ -149,7 +149,8 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     done();
 }
 
-// `scale` rises with each value that falls into a bucket, and then with each bucket that is emptied. So it needs a note for each.
+// Lets the values in these cells fall into the buckets below their reels, one after the other. Each plays a higher note, and later each
+// bucket that is emptied does so, too.
 Routine BucketMachineView::FillBuckets(List<Cell> cells) {
     int toEmpty = 0;
     for (int col = 0; col < Buckets; ++col) toEmpty += cells.Any([=](Cell cell) { return cell.col == col; });

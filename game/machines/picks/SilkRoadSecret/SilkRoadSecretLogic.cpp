@@ -18,8 +18,8 @@ CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
 
-// The reveal symbol is a placeholder, in place of which the reels show the reply's `RevealSymbolId`. Only in the free game does it also
-// count as that symbol.
+// The reels show the reply's `RevealSymbolId` wherever the strips have the reveal symbol, a placeholder. In the base game, only the picture
+// changes: the cell still counts as the reveal symbol.
 template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;

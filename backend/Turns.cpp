@@ -6,8 +6,8 @@ namespace {
 
 struct LatestTurn {
     std::int64_t number = 0;
-    List<std::string> knownTo; // the devices that know the round, by their game launches; the first has taken the latest turn
-    std::string overtaken;     // the launch whose unfinished round another device has continued or ended
+    List<std::string> knownTo; // the game launches (one for each device) that know the round's state; the first has played last
+    std::string overtaken;     // the launch that had left a round unfinished, which another device has then continued or ended
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)
 };

@@ -42,7 +42,7 @@ public:
           baseGameLogicController(std::move(baseGameLogicController)) {}
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
-    // Includes the current spin.
+    // How many free spins have been played, including the current one.
     int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
     int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }

@@ -21,7 +21,7 @@ struct RaidsEvents {
 // The raids: a machine that is open during raid events, at which players steal coins from each other.
 class IRaids : public virtual IGameService {
 public:
-    // False also if the raid server hasn't answered yet.
+    // Whether a raid event is running. False until the raid server has answered.
     virtual bool IsEventActive() const = 0;
 };
 

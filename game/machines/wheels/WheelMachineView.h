@@ -70,7 +70,8 @@ private:
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
 };
 
-// Can show the winning lines before the results, while the wheel's prize is still being counted: call `CheckMatchWinLine`.
+// Shows the results of a machine with a wheel. `CheckMatchWinLine` already shows the winning lines while the wheel's prize is still being
+// counted.
 class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void CheckMatchWinLine();

@@ -27,7 +27,7 @@ ProfileType BasePlayerProfileComponent::ProfileType() const {
                                                                                                  : ProfileType::Public;
 }
 
-// A player is a guest if his name was made up by the server or the game.
+// Whether the player is invited to sign in to the social network: if that is allowed, and his name was made up by the server or the game.
 bool BasePlayerProfileComponent::IsGuestInvited() {
     const auto* metadata = GameEngine::FindService<MetadataManager>();
     const auto player = CorvaneEngine::PlayerStats();

@@ -10,8 +10,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A machine's own pictures and text styles for templates that all machines share, which only have placeholders (docs/look.md). The cook
-// writes this component from the machine's theme.
+// Puts a machine's own pictures and text styles into the templates that all machines share, in place of their placeholders (docs/look.md).
+// The cook writes this component from the machine's theme.
 class Livery : public Component {
 public:
     void Dress(const SceneObject& top) const {

@@ -19,7 +19,8 @@ const Typeface& MessageFontOf(const MachineTheme& theme) {
     return font.messages.empty() ? font : *std::ranges::find(Fonts, font.messages, &Typeface::name);
 }
 
-// Turns a palette's gradient into stops. In it a number places the colour after it, and colours without one are spread evenly.
+// Returns a palette's gradient as a list of colours, each with its place from 0 to 1. A number in the palette is the place of the colour
+// after it. Colours without a number are spread evenly.
 JsonValue FillOf(const JsonValue& gradient) {
     JsonValue stops = JsonValue::Array();
     for (int i = 0; i < gradient.Count(); ++i) {

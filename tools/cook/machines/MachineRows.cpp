@@ -93,8 +93,7 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     const MachineMode& mode = machine.modes[0];
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
     JsonValue motion = mode.json["reel"];
-    // The row of a respin's cell lists only the symbols on the cell's strip. No others are shown there, and each would cost the cell a
-    // pool.
+    // List only the symbols that the cells can show: each cell keeps views in store for every symbol in its row.
     List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
     shown.Add(machine.Symbol(respins["symbol"]).id);
     for (const auto& [name, also] : respins["also"].Members()) {

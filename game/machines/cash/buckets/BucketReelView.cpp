@@ -93,8 +93,8 @@ void BucketReelView::OnBounceSequenceDone() {
     PlayLandingSounds();
 }
 
-// With the setting "WildScatterSoundId", a reel with any wild or scatter plays that sound once. Without it, each wild and scatter that no
-// money covers plays its own.
+// Plays the sounds of wilds and scatters that have landed on the reel. If the machine has the setting "WildScatterSoundId", plays that
+// sound once for all of them.
 void BucketReelView::PlayLandingSounds() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     const std::string common = machine.OwnSetting("WildScatterSoundId");

@@ -36,8 +36,7 @@ void Settle(Spin& spin) {
     }
 }
 
-// The last free spin plays the outcome "festival", in which wilds land several times in a row: once for every four free spins, and at least
-// twice.
+// Plays the outcome "festival" in the last free spin. Its cascade has one fall with new wilds for every four free spins, and at least two.
 void SetOffLanterns(Spin& spin) {
     if (!spin.IsLast() || spin.step.StartsFeature()) return;
     spin.step = spin.machine.OutcomeNamed("festival").steps.First();

@@ -43,7 +43,7 @@ MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFree
 // A reel that can become a wild column. If it stops with a gem or an extra spin, also behind a column, it plays a sound.
 class ZigguratReelView : public BaseReelView {
 public:
-    // `Leaving` is a column of the base game that has used up its gems. It disappears as the next spin starts.
+    // Whether a stone column stands on the reel. One that has used up its gems is `Leaving`: it disappears as the next spin starts.
     enum class Column { None, Standing, Leaving };
 
     void ShowColumn(Column column) {

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Announces the free spins, and on a second panel, `promise`, the bonus spins that follow them. With `opensFirst`, the panel appears before
-// the message, closed like doors, and opens after it. The clips of both animators must call `AnimationComplete` at their end.
+// The message before free spins that bonus spins follow. A second panel, `promise`, announces the bonus spins. With `opensFirst`, this
+// panel is closed like doors at first, and opens after the message. The clips of both animators must call `AnimationComplete` at their end.
 class BonusPromiseSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Opening, Congrats, Promise, Finish };

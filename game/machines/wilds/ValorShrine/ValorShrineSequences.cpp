@@ -37,7 +37,7 @@ Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(freeIntroAnimator, true)},
             {Step::Message, Then(0), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
-            // Keeps the veil over the reels until the lottery's gate appears. Otherwise it would rise as soon as the message disappears.
+            // The veil stays over the reels until the lottery's gate appears, although the message has already gone.
             {Step::Lottery, At(0.55), LetVeilFall()},
             {Step::Lottery, At(0.9), Visible(baseMachineAnimator, false)},
             {Step::Lottery, At(1), startLottery},

@@ -23,8 +23,8 @@ struct AnsweredBatch : BatchMark {
     FIELDS(AnsweredBatch, BatchMark, replies, news)
 };
 
-// The player's latest batches with their replies, so that no entry runs twice. A batch comes again if the client has lost the answer, or if
-// a broken connection delivers the first copy late. The player's other device may have sent batches in between.
+// The player's latest batches with their replies, so that no batch runs twice. It comes again if the client has lost the answer, or if a
+// broken connection delivers the first copy late.
 class AnsweredBatches {
 public:
     explicit AnsweredBatches(Player& player) : player(player) {}

@@ -6,13 +6,13 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// How many earlier launches are remembered. A request arrives at most two minutes late, and no player launches the game 30 times in that
-// time.
+// How many earlier runs of the game (launches) are remembered for a player. A request arrives at most two minutes late, and nobody starts
+// the game 30 times in that time.
 constexpr int KnownLaunches = 30;
 
 struct Launches {
     List<std::string> former;
-    List<std::string> ofLatestDevice; // the launches of the device that has sent the latest request, newest first
+    List<std::string> ofLatestDevice; // the runs of the game on the device that has sent the latest request, newest first
 
     FIELDS(Launches, void, former, ofLatestDevice)
 };

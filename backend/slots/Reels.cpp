@@ -13,9 +13,9 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// The search for the reels' stops begins with random ones, and then turns single reels to come closer to what the step asks for. It begins
-// anew up to `Starts` times. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every
-// fourth four times, and so on.
+// How often the search for reel positions starts again, and how many single reels it turns after each start to come closer to what the step
+// asks for. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every fourth four times,
+// and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
 // After this many starts, the search accepts a face with any win if the step covers cells with symbols, as these may make the wanted win
 // impossible.

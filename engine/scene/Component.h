@@ -118,7 +118,7 @@ private:
     friend class Visual;
     enum Hook { StartHook, UpdateHook, LateUpdateHook };
 
-    // Override these three hooks like the others, but never call the base versions: they note that a class doesn't override the hook.
+    // Override these three hooks like the others, but never call the base versions, as these switch the hook off for the whole class.
     // OnStart comes once, after the first layout and before the first OnUpdate.
     virtual void OnStart() { componentClass->hasHook[StartHook] = false; }
     virtual void OnUpdate() { componentClass->hasHook[UpdateHook] = false; }

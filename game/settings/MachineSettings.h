@@ -15,8 +15,8 @@ struct MachineSettings : SettingsReader {
     using SettingsReader::SettingsReader;
 
 protected:
-    // The landing sound of each symbol, by the symbol's id. `soundsBySymbol` has pairs such as {"Wild", "Wild"}, for the settings
-    // <Title>WildSymbolId and <Title>WildLandingSoundId.
+    // Returns the landing sound of each symbol, by the symbol's id. `soundsBySymbol` names the settings: the pair {"Wild", "Wild"} stands
+    // for <Title>WildSymbolId and <Title>WildLandingSoundId.
     const TextMap& LandingSounds(const std::string& title, SettingKind::Keep when, const TextMap& soundsBySymbol) const {
         return Remember<TextMap>(title + "LandingSounds", when, [&](TextMap& sounds) {
             for (const auto& [symbol, sound] : soundsBySymbol)

@@ -13,7 +13,7 @@ struct SymbolRule {
     bool isScatter = false;
     // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
-    // For a variant or a double symbol: the id of the symbol that it pays as, and as how many of those it counts.
+    // The id of the symbol that this one pays as, if it is a variant or a double symbol, and as how many of those it counts.
     std::string like;
     int counts = 1;
 

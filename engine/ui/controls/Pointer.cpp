@@ -57,8 +57,8 @@ Ref<SceneObject> PressTakerAt(Vec2 point, const Ref<SceneObject>& top) {
     return {};
 }
 
-// The nearest object that wants a drag in this direction. If none does, a short drag may still be a tap that slipped, and a longer one goes
-// to the nearest object that takes drags at all.
+// Returns the nearest object that wants a drag in this direction. If there is none, a short drag counts as a tap that slipped, and returns
+// null; a longer one goes to the nearest object that takes drags at all.
 Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 way) {
     for (auto object = from; object; object = object->Parent())
         for (const Ref<Component>& component : HandlersOn<IDragHandler>(*object))

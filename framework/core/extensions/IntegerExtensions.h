@@ -5,8 +5,8 @@
 // Whole numbers as the player reads them, and simple random draws.
 namespace Com::Velquor::Pelmont::IntegerExtensions {
 
-// Writes 1,234,567, or with `useTextShorts` 1.235M: with at most `padAmount` decimals, exactly that many if `pad`, and cut off instead of
-// rounded if `noRound`.
+// Writes 1,234,567, or 1.235M with `useTextShorts`. Such a short form has at most `padAmount` decimals: with `pad` exactly that many, and
+// with `noRound` cut off instead of rounded.
 std::string FormatWithCommas(std::int64_t value, bool useTextShorts = false, bool pad = false, int padAmount = 3, bool noRound = false);
 // Writes "21st", with the suffix from the localized texts.
 std::string FormatOrdinal(std::int64_t value, bool superscript = false);

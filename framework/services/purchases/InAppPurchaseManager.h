@@ -50,7 +50,7 @@ public:
 
 protected:
     void OnInitialized() override;
-    // Called for a valid purchase that the open transaction, if any, is not waiting for.
+    // Called for a valid purchase that isn't the one in `currentTransaction`, such as one from an earlier run of the game.
     virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
 
     Ptr<IAPTransaction> currentTransaction;

@@ -17,8 +17,7 @@ class ITileInfo;
 class PlayerHomeView;
 struct GameLauncherVO;
 
-// Shows one game's launcher. The player can move on to the neighbouring games with arrows or by swiping. Each game's page is loaded once
-// and kept.
+// Shows the page of one game, its launcher, on which the player chooses his bet. Arrows and swipes lead to the neighbouring games.
 class GamesLauncherListView : public BaseViewComponent {
 public:
     static constexpr int BetLevelButtonCount = 4;

@@ -50,7 +50,7 @@ private:
            tooltip)
 };
 
-// One bet of a machine, on the machine's launcher or before a battle.
+// One bet of a machine, on the machine's page in the lobby or before a battle.
 class LauncherBetLevelButton : public BaseBetButton {
 public:
     // Shows what the machine's highest jackpot is worth at this bet; nothing for a machine without jackpots.

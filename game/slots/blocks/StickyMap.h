@@ -15,8 +15,8 @@ public:
 
     explicit StickyMap(List<Ref<IReelView>> reels) : reels(std::move(reels)) {}
 
-    // Stick and Match return the views of the new covers, reel by reel and each from the top. A cover that is already there stays
-    // untouched.
+    // `Stick` adds covers, which are symbols that stay while the reels turn. It returns their views, reel by reel and each from the top,
+    // but leaves out those that were already there.
     SymbolViews Stick(std::string_view cells, std::string_view id) const { return Stick(CoversOf(cells, id)); }
     SymbolViews Stick(List<Cover> covers) const;
     // Like Stick, but removes all other covers, as after a change of bet.

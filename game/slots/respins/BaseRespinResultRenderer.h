@@ -20,7 +20,7 @@ protected:
 private:
     bool IsEndOfRespins() const;
 
-    // Whether a jackpot of the last respin is celebrated before the respins end. Then no message shows their total.
+    // Whether a jackpot of the last respin is celebrated at once. If so, no message shows the respins' total afterwards.
     bool racksJackpots = true;
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// How many hands the player must collect until all symbols in `Pictures` are gold. Before that, each full meter turns one more to gold;
-// after that it only adds spins.
+// From this number of collected hands on, a full meter only adds spins. Before that, it also turns one more symbol to gold, until all
+// `Pictures` are gold.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

@@ -33,8 +33,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // When a symbol on a stop is marked as a match. If true: when it hits the bottom, always with a sound. If false: once the cell is at
-    // rest, with a sound only if the cell has just turned.
+    // If true, a match is marked as soon as the symbol hits the bottom, always with a sound. If false, it is marked once the cell is at
+    // rest, and with a sound only if the cell has just turned.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)

@@ -9,7 +9,7 @@ struct WalkingBars {
     std::string_view wild;   // the symbol that the bars consist of
     std::string_view hidden; // a symbol that never lands: the backend rejects every face with it
     double chance = 0;       // the chance that a new bar enters in a spin
-    // The setting that names a symbol which counts even under a wild, as scatters do.
+    // The setting that names one more symbol which, like a scatter, still counts under a wild.
     std::string_view counted = {};
 
     // In the base game, moves each bar one row down, and may let a new one enter. Call it in the hook `prepare`. A step's `own` may name

@@ -31,7 +31,7 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// The extra symbols of an enhanced spin count in the result. They lie over the reels, which go on drawing their own symbols.
+// Counts the extra symbols of an enhanced spin in the result. They are drawn over the reels, so the reels keep their own symbols.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// In a replicating spin, some reels fill with one symbol. These fields are only used if `ReelsSetId` is the id of a set for such spins, or
-// of the jackpot set.
+// The reply to a spin. In some spins, one symbol fills several reels: `ReelsSetId` then names a set for such spins, or the jackpot set.
+// Other spins don't use the fields below.
 struct SpellHallSlotDataSTO : BaseSlotDataSTO {
     std::string ReplicatingSetId;
     std::string JackpotType;

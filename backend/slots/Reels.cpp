@@ -264,8 +264,8 @@ void OpenWindows(Spin& spin) {
     }
 }
 
-// Turns one reel at a time, and turns it back if the result is worse. Returns the best result's distance from what is wanted: 0 if it has
-// all of it, and below 1 if only the win differs.
+// Looks for stops of the reels that show what is wanted. Turns a random reel, and turns it back if the result is worse. Returns how far off
+// the result still is: 0 if all is as wanted, and less than 1 if only the win differs.
 double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;

@@ -9,7 +9,7 @@ struct BatchSender {
     std::string playerId, playerSecret, gameVersion, localizationVersion, gameConfigVersion, platform;
 };
 
-// One exchange with the backend: a form POST with the paths of its services, answered by their replies in the same order.
+// Several service calls that are sent to the backend in one HTTP request. The response has their replies, in the same order.
 class BaseRemoteServiceBatch : public Object, public virtual IRemoteServiceBatch {
 public:
     BaseRemoteServiceBatch(BatchSender sender, std::string batchServiceName, std::string batchServiceMethod);

@@ -17,8 +17,8 @@ constexpr MysteryProgressiveDataSource ToMysteryProgressiveDataSource(GameMode m
 }
 }
 
-// Like MysteryProgressiveConfigTO::ConditionText, but reuses the memory of `text`, as views call it in every frame. Returns false if the
-// jackpot's type is unknown.
+// Writes the promise that players read, such as "Must hit by 2,000,000", into `text`. Views call this in every frame, so it reuses the
+// memory of `text`. Returns false if the jackpot's type is unknown.
 bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text);
 
 // Knows which mystery jackpots can be won at which machines. Their amounts are in the ProgressivesManager, like those of all pools.

@@ -44,8 +44,8 @@ bool IsTabShown(Tab tab) {
 
 bool HasCoins(const Ptr<InboxMessageTO>& message) { return WaitingCoins::In(message->Rewards).has_value(); }
 
-// The tab on which the window opens. If the player comes because he has run out of coins, it's the first tab with coins. Otherwise it's the
-// tab that he had open last, unless only another has something to collect.
+// Returns the tab on which the window opens: the one that the player had open last, or the first one with something to collect. If he comes
+// because he has run out of coins, it is the first tab with coins.
 Tab FirstTab() {
     if (WaitingCoins::isPlayerComing)
         for (const Tab tab : {Tab::User, Tab::Clan, Tab::Reward})

@@ -110,8 +110,8 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // The symbol that the cell shows, or will show when it lands, gets the cell's row in the grid. So the logic's rules for single cells
-    // apply to it, too.
+    // Returns the cell's row in the grid for the symbol that lands in the cell, so that the logic's rules for single cells apply to it. -1
+    // for any other symbol.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

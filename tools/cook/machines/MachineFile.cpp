@@ -14,7 +14,7 @@ std::vector<const MachineCourse*>& Courses() {
 
 constexpr const char* OutcomesEnding = ".outcomes.jsonc";
 
-// A name such as "numbers.Moose.Mini" leads into the machine's files. One without a point is a param of the template that it stands in.
+// Whether a name such as "numbers.Moose.Mini" stands for a value in the machine's files. A name without a point is a param of the template.
 bool IsPath(std::string_view name) {
     const auto isPart = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '.'; };
     return Text::Contains(name, ".") && std::islower(static_cast<unsigned char>(name[0])) && std::ranges::all_of(name, isPart);

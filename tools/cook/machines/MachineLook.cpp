@@ -105,7 +105,7 @@ public:
         AddCurtain(background);
         const JsonValue tileHero = TakeHero(coverArt.Ensure(machine.title + "Tile"), 197, -6, 47);
         coverArt.Set(machine.title + "TileHero", tileHero);
-        // The logo gets an atlas page of its own: the lobby's strip shows every tile, but no logo, and logos are twice as large.
+        // The logo gets an atlas page of its own, so that the lobby, which shows only the tiles, needn't load it.
         coverArt.Ensure(machine.title + "Logo").Set("apart", true);
         kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art);
 

@@ -39,7 +39,8 @@ constexpr int LongestChainOfLikes = 8;
 
 bool IsSet(const JsonValue& flag) { return !flag.IsNull() && flag != JsonValue(false); }
 
-// The look with its short forms written out.
+// Returns the symbol's "look" from the machine file as an object: a text or a missing look is short for one, and "like" takes over that of
+// another symbol.
 JsonValue LookOf(const MachineFile& machine, const MachineSymbol& symbol, int depth = 0) {
     JsonValue look = symbol.json["look"];
     if (look.IsNull() && symbol.json.Contains("like")) look.Set("like", symbol.json["like"]);

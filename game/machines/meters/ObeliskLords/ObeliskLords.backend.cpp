@@ -47,8 +47,8 @@ void Prepare(Spin& spin) {
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// Replaces symbols by those that count for the wins. A glyph wakes a lord, and is replaced if it is the only one on that lord's reel. A
-// face with any other glyph is rejected.
+// Changes the face as the woken lord does: fills his reel with pyramids, for example. He is woken by a single glyph on his reel. If that is
+// missing, the face keeps a glyph, and is rejected for it.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))

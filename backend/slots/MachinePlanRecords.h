@@ -108,9 +108,9 @@ struct SecondGridRules {
 // A second kind of symbol that respins hold, besides `RespinRules::symbol`. It isn't on the strips: some of the symbols that land are
 // turned into it, and the reply lists their cells.
 struct AlsoHeld {
-    double chance = 0;    // the chance that a held symbol which lands in a respin is of this kind
-    bool onReels = false; // whether `chance` also applies to the held symbols that land before the respins
-    std::string field;    // the record's field that lists the cells of these symbols
+    double chance = 0;                      // the chance that a held symbol which lands in a respin is of this kind
+    bool onReels = false;                   // whether `chance` also applies to the held symbols that land before the respins
+    std::string field;                      // the record's field that lists the cells of these symbols
     Dictionary<std::string, double> values; // their values, if they differ from those of `RespinRules::symbol`
 
     FIELDS(AlsoHeld, void, chance, onReels, field, values)

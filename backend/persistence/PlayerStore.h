@@ -24,7 +24,7 @@ public:
 
     void Accept(); // keeps the changes made so far, whatever fails later
     void Undo();   // back to the last Accept
-    void Commit(); // accepts and writes; when that fails it throws, and all is as after the last Commit
+    void Commit(); // accepts the changes and writes them to the database; if that fails, throws, and all is as after the last Commit
 
 private:
     Player& Ensure(const std::string& id);

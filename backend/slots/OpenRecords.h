@@ -24,7 +24,7 @@ public:
     // are out of date.
     JsonValue& ByName(JsonValue& json);
     void Save();
-    // Saves all changes. Those that are made later by earlier references to records are lost.
+    // Saves all changes and closes the records. Changes that are made later through old references to them are lost.
     void Close();
 
 private:

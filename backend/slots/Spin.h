@@ -29,7 +29,8 @@ struct Window {
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
 };
 
-// The bet level of a multiplier in the lobby room `lobbyType`: its place among the machine's multipliers, counted as the client does.
+// Which bet level has this multiplier in the lobby room `lobbyType`. It is the multiplier's place among those of the machine, counted as
+// the client does.
 int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier);
 
 // One spin, purchase or new game while it is played, and the record (the reply's JSON) that tells the client about it.

@@ -208,8 +208,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // If the bool has no clip for its new value, only the clip for its old value is stopped, provided that it loops and is still
-            // playing.
+            // If the bool has no clip for its new value, it can only stop the clip for its old value. That is done if that clip loops and
+            // is still playing.
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);

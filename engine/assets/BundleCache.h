@@ -13,7 +13,7 @@ public:
     explicit BundleCache(std::string folder) : folder(std::move(folder)) {}
 
     const std::string& Path() const;
-    // False if the cache's folder is gone.
+    // Whether the cache's folder still exists.
     bool IsValid() const;
     std::int64_t SpaceOccupied() const;
     std::int64_t SpaceFree() const { return std::max<std::int64_t>(maximumSize - SpaceOccupied(), 0); }
@@ -30,7 +30,7 @@ public:
     // larger than the whole cache. If the disk is full, only logs a warning.
     bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
-    // The Clear functions return false if something could not be deleted.
+    // Deletes all stored versions of the bundle except `kept`. Both Clear functions return false if something could not be deleted.
     bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
     bool Clear();
 

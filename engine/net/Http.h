@@ -21,7 +21,7 @@ struct HttpResponse {
     int status = 0; // 0 when no server answered
     std::string body;
     std::string error; // empty only when the whole answer came and its status is below 400
-    std::string url;   // after redirects; log it through Url::Mask only
+    std::string url;   // the address after redirects; write it into logs only through Url::Mask
     List<HttpHeader> headers;
 
     bool IsSuccessful() const { return error.empty(); }
@@ -39,7 +39,7 @@ public:
     virtual void Abort() = 0;           // the response then has an error
 };
 
-// Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).
+// Sends HTTP requests. Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).
 //
 // What a caller may rely on:
 // - Each request ends by itself: if `timeoutSeconds` pass without a sign of life, or if its reply grows too large. Signs of life are what

@@ -23,7 +23,7 @@ bool Has(std::string_view key);
 void Remove(std::string_view key);
 void Clear();
 
-// Forgets what is in memory, as a restart does.
+// Reads the stored preferences again before their next use, as after a restart.
 void Reload();
 
 }

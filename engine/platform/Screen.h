@@ -7,7 +7,8 @@ namespace Com::Velquor {
 
 ENUM(Orientation, Landscape, Portrait)
 
-// The picture that the player sees, without the bars around it. A screen point is in its pixels, from the bottom left corner, y up.
+// The picture that the player sees, without the bars around it. Points on the screen are measured in its pixels, from its bottom left
+// corner, with y pointing up.
 namespace Screen {
 
 Vec2 Size();

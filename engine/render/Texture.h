@@ -109,7 +109,7 @@ private:
     int width, height;
     bool isHalved = false;
     int revision = 0;
-    std::int64_t lastShown = 0; // the number of the frame
+    std::int64_t lastShown = 0; // the number of the frame in which the texture was last drawn
     Pixels pixels;              // straight alpha; only of textures that are read or written
     std::optional<Color> plain; // the colour of the whole texture while it has only one
     SDL_Texture* handle = nullptr;

@@ -2,7 +2,7 @@
 #include "framework/ui/debugging/BaseDebugConsoleView.h"
 #include "game/Corvane.h"
 
-// The parts of the testers' console that belong to this game. They only hold their controls; an IDebugConsole uses these.
+// The parts of the testers' console that belong to this game. These classes only hold the controls, which an IDebugConsole uses.
 namespace Com::Velquor::Corvane {
 
 class CorvaneDebugConsoleView : public BaseDebugConsoleView {

@@ -99,7 +99,7 @@ template <class K, class V> void AddOnce(Dictionary<K, V>& map, const K& key, co
     map.Set(key, value);
 }
 
-// A map, as "a~1&b~2", in the order of the text or sorted by key. Throws if a key is repeated.
+// A setting that is a map, such as "a~1&b~2". Its entries are in the order of the text, or sorted by key. Throws if a key is repeated.
 template <class K, class V, bool isSorted = false> struct MapOf
     : Collection<MapOf<K, V, isSorted>, Dictionary<typename K::Value, typename V::Value>> {
     using Map = Dictionary<typename K::Value, typename V::Value>;

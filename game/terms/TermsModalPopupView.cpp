@@ -66,7 +66,8 @@ Routine TermsModalPopupView::GetURL() {
     BackendGatewayErrorHandler::ShowFailedToDownloadTC("Unable to download T&S", CallerName);
 }
 
-// While the text springs back from beyond its end, `position.y` is negative. That counts as the end, too, or the button would flicker.
+// Enables the button that accepts the terms once their text has been scrolled to its end. While the text springs back from beyond its end,
+// `position.y` is negative. That counts, too, or the button would flicker.
 void TermsModalPopupView::OnScrollRectChanged(Vec2 position) {
     if (RequireScrollToBottom()) agreeButton->SetInteractable(position.y < 0.0001f);
 }

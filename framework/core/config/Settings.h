@@ -20,7 +20,7 @@ int Int(std::string_view key);
 float Float(std::string_view key);
 // Reads "true" and "false", in any letter case.
 bool Flag(std::string_view key);
-// The pieces between the '&' signs. Empty ones are left out.
+// The texts of a setting that joins them by '&'. Empty ones are left out.
 List<std::string> Texts(std::string_view key);
 
 // The next functions return `otherwise` if there is no such row, or no configuration yet.

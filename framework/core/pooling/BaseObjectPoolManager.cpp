@@ -49,7 +49,8 @@ private:
         return component ? &component->OwnerSceneObject() : nullptr;
     }
 
-    // False for a view that is being destroyed. It exists until the end of the frame, but must not be handed out.
+    // Whether the pool may hand out this view. It may not if the view is being destroyed, although the view still exists until the end of
+    // the frame.
     static bool IsUsable(const Pooled& pooled) {
         const SceneObject* sceneObject = SceneObjectOf(pooled);
         return pooled.object && !(sceneObject && sceneObject->IsBeingDestroyed());

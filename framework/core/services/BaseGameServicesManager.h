@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Owns the services and destroys them type by type, each type in the order of registration.
+// Owns the services. In the end it destroys the `Auxiliary` ones, then the `Core` ones, then the `Manual` ones, those of one type in the
+// order of their registration.
 class BaseGameServicesManager : public Object, public IGameServicesManager {
 public:
     void Destroy() override;

@@ -26,7 +26,7 @@ public:
         const Registration* found = Find(KeyOfType<T>());
         return found ? static_cast<const RegistrationAs<T>*>(found)->typed.Get() : nullptr;
     }
-    // For code that knows the key only at run time.
+    // Returns the service with this key, or an empty Ref. For code that knows the key only at run time.
     Ref<IGameService> FindService(TypeKey key) const {
         const Registration* found = Find(key);
         return found ? found->service : nullptr;
@@ -45,7 +45,7 @@ protected:
     virtual const Registration* Find(TypeKey key) const = 0;
 
 private:
-    // Keeps the service as a Ref<T>, as making one from an interface means a search for its object.
+    // A registration that keeps the service as a Ref<T>. Making a Ref from an interface each time would mean a search for its object.
     template <class T> struct RegistrationAs : Registration {
         Ref<T> typed;
     };

@@ -12,7 +12,7 @@ void CommitSchedule::Commit(bool immediate) {
     write(immediate);
 }
 
-// True if the latest write was long enough ago, or if the clock has been set back since then.
+// Whether it is time to write again: the latest write was long enough ago, or the clock has been set back since then.
 bool CommitSchedule::IsDue() const {
     const DateTime now = DateTime::UtcNow();
     return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);

@@ -18,7 +18,7 @@ public:
     virtual void AddService(Ptr<IRemoteService> service) = 0;
     virtual void ShiftServices(const List<Ptr<IRemoteService>>& services) = 0; // puts them before the others
     virtual std::string BatcherURL() const = 0;
-    // A batch that is sent again has the same id, so that the backend doesn't run it twice.
+    // The id of this batch. A batch that is sent again keeps its id, so that the backend doesn't run it twice.
     virtual const std::string& RequestId() const = 0;
     virtual void SetRequestId(std::string id) = 0;
     virtual Routine Execute() = 0;

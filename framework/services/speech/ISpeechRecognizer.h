@@ -21,7 +21,7 @@ public:
 
     virtual bool IsRecording() const = 0;
     virtual void StartRecording(bool collectPartialResults) = 0;
-    // The final result arrives later.
+    // Ends the recording. `onFinalResult` is called later.
     virtual void StopRecording() = 0;
 
     Delegate<void(SpeechAuthorizationStatus)> onAuthorizationStatus;

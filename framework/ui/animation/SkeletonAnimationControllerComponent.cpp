@@ -107,7 +107,7 @@ void Controller::RemoveOnAnimationCompleteCallback(Ref<Object> caller, const Com
 }
 
 void Controller::OnAnimationComplete() {
-    // Hides the objects unless the callback has played the next animation, for which it has shown them.
+    // Hides the skeletons when their animation has ended, unless the callback has already played the next one.
     const unsigned playsBefore = playCount;
     currentOnAnimationCompleteCallback();
     if (autoToggle && playCount == playsBefore) ToggleSkeletonObjects(false);

@@ -30,7 +30,7 @@ struct ModalPopupOptions {
     std::string cancelText;
     ModalPopupCallback resultCallback;
     bool showCloseButton = false;
-    JsonValue optionalParams; // handed back with every result
+    JsonValue optionalParams; // passed to the popup's callback together with the player's answer
     bool placeOnTop = true;
     bool staysOnTop = false; // for a question that must be answered before anything else: no later screen covers it
     UIScreenSizeEnum size = UIScreenSizeEnum::Auto;

@@ -7,7 +7,8 @@ class Particles;
 
 namespace Com::Velquor::Pelmont {
 
-// A particle effect that follows its target, and once that is gone or hidden lets its particles finish and removes itself.
+// A particle effect that follows its target. Once the target is gone or hidden, the effect lets its particles finish, and then removes
+// itself.
 class ParticleUtilityComponent : public Component {
 public:
     void Attach(Ref<SceneObject> newTarget);

@@ -14,7 +14,7 @@ public:
     void Init(Ref<IAnalyticsManager> owner) override;
     void Destroy() override { sink->onDeferredDeeplink = {}; }
 
-    // Empty for an event that isn't reported in this environment.
+    // The token that stands for the event at the service Adjust. Empty for an event that isn't reported in this environment.
     std::string GetEventToken(std::string_view eventName) const { return eventsTokensDic.Get(eventName); }
 
 private:

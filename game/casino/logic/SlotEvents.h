@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What happens to a game and to each spin. ItemId is the id of the machine's configuration.
+// An event of a game or of one of its spins. ItemId is the id of the machine's configuration.
 class SlotsControllerEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnGameLoadedAndReadyToStart = "SlotsControllerEvent.OnGameReadyToStart";

@@ -11,7 +11,7 @@ struct SizedVO : BaseValueObject {
     // Returns what all sizes of the same quest or puzzle have in common: the id of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
-    std::string Original;         // the id of the smallest size; empty in that one
+    std::string Original;         // the id of the row with the smallest size; empty in that row itself
     std::int64_t MinUsualBet = 0; // players with a lower usual bet get a smaller size
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)

@@ -10,7 +10,8 @@ struct BlackjackEvents {
 
 class IBlackjack : public virtual IGameService {
 public:
-    // `betLevelIndex` chooses the table. With `isFromInvitational`, the player plays for the chips of the invitational tournament.
+    // Opens a blackjack table, which `betLevelIndex` chooses. With `isFromInvitational`, the player plays for the chips of the invitational
+    // tournament.
     virtual void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational = false) = 0;
 };
 

@@ -214,7 +214,8 @@ struct ClansSlice {
 ENUM(ClanUpdateMessageTypeEnum, None, MemberRequest, MemberAccepted, QuestUpdate, PurchaseShared, ClanLevelUp, MemberKicked, MemberLeft,
      Promoted, Demoted, NewQuestStarted, AutoAcceptChanged, MemberAutoAccepted)
 
-// Tells that a clan has changed. Members get it over the chat's socket, and a player whom a clan has accepted over the game socket.
+// The message that a clan has changed. The clan's members get it through the chat's socket. A player whom the clan has just accepted gets
+// it through the game's socket.
 struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
     ClanUpdateMessageTypeEnum Type() const { return ValueOf<ClanUpdateMessageTypeEnum>(ChangeType); }
 

@@ -13,7 +13,7 @@ public:
     const Ptr<PlayerCardCollectionsTO>& PlayerTO() const { return playerTO; }
     void SetPlayerTO(Ptr<PlayerCardCollectionsTO> record);
     const CardCollectionSeasonTO& CollectionTO() const { return *playerTO->ActiveSeason; }
-    // Null if the season isn't running.
+    // The row of the running season. Null if the season isn't running.
     Ptr<CardCollectionSeasonVO> CollectionVO() const { return CollectionTO().IsActive() ? CollectionTO().SeasonVO() : nullptr; }
     std::string StarItemId() const;
 

@@ -9,7 +9,7 @@ class IInvitational : public virtual IGameService {
 public:
     virtual bool IsInvitationalMember() const = 0;
     virtual bool ShouldDisplayInvitationalTile() const = 0;
-    // Empty if the lobby has no tile for an invitational.
+    // The id of the invitational tournament that the lobby's tile shows. Empty if there is no such tile.
     virtual std::string TournamentIdForTile() const = 0;
 };
 

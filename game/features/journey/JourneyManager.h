@@ -33,7 +33,7 @@ public:
     // Returns the id of the picture with the machine's logo, or an empty text if it has none.
     static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
 
-    // `onDone` gets whether the refresh has succeeded.
+    // Fetches the player's journey from the backend. `onDone` gets whether that has succeeded.
     void Refresh(Delegate<void(bool)> onDone = {}) { Start(Fetch(std::move(onDone))); }
     void ClaimAll() { Start(Claim()); }
     static void LoadCasinoGameForLocation(const JourneyLocation& location);

@@ -14,7 +14,7 @@ public:
     // Null, with a warning in the log, if the asset is not loaded.
     static Ref<RateUsPopupView> InstantiatePopup(const std::string& assetId);
 
-    // `action` is called after the popup has been destroyed.
+    // Sets what is called with the player's answer after the popup has been destroyed.
     void Populate(Delegate<void(bool hasRated)> action);
     void Close() override { OnAnswer(false); }
 

@@ -66,7 +66,7 @@ struct OfferSource : Registered<OfferSource> {
 
 // What a purchase has brought. If the client sends its receipt again, because the first reply was lost, it gets this as the reply.
 struct HonouredReceipt {
-    std::string PlayerId, ProductId; // the row's `Id`
+    std::string PlayerId, ProductId; // `ProductId` is the `Id` of the product's row
     std::int64_t Coins = 0, Time = 0;
     List<Ptr<Corvane::StorageItemSTO>> Rewards;
     std::string UpsellWheelId, FPBWheelId;

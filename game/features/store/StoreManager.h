@@ -26,7 +26,7 @@ public:
     std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const override;
     std::string TermsShownFor(const IStoreProductVO& product) const override;
     Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const override;
-    // The price as the app store writes it. If it has none, it's made from the product's row.
+    // The price as the app store writes it. If the store has none, the price is made from the product's row.
     std::string PriceText(const StoreProductVO& product) const;
     static bool IsFirstPurchaseValid();
     // Whether the player will get the bonus wheel with his next purchase, as he has never bought anything.

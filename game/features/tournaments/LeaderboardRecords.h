@@ -17,7 +17,7 @@ public:
     virtual std::int64_t TileScore() const = 0;
     virtual std::string ProfileImageUrl() const = 0;
     virtual bool IsDisplayingMyData() const = 0;
-    // Null for a player.
+    // The clan that the row is for. Null in a player's row.
     virtual const ClanBasicInfoTO* ClanBasicInfoTo() const { return nullptr; }
 };
 

@@ -46,8 +46,8 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // The tournament to which the present game mode belongs. For an invitational or a battle it is an error if there is none; for all other
-    // modes the result is null.
+    // The running tournament to which the present game mode belongs. Null in modes without one. If an invitational or a battle has none,
+    // logs an error and returns null.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 

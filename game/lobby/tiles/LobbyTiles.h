@@ -7,7 +7,7 @@ class SceneObject;
 
 namespace Com::Velquor::Corvane::LobbyTiles {
 
-// What is loaded before the lobby's screen is shown.
+// The assets that the tiles need, which are loaded before the lobby's screen is shown.
 List<LobbyTileAssets> Assets();
 void CreateSharedPools(int tileCount);
 

@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 // never a win. Its template is "cashSymbol".
 class CashSymbolView : public BaseReelSymbolComponent {
 public:
-    // `text` is an amount in plain digits, which is shown in its short form ("10K"), the name of a jackpot, or empty.
+    // Shows an amount or a jackpot on the symbol. `text` is the amount in plain digits, which appears in its short form ("10K"), the name
+    // of the jackpot, or empty.
     void SetValue(const std::string& text);
 
     // Highlights the symbol, which grows and glows for a moment.

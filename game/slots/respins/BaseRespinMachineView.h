@@ -68,7 +68,7 @@ public:
     // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 
-    // The steps of the feature. The functions stand in the order in which they are called.
+    // The steps of the respins. The functions stand in the order in which they are called.
 
     void OnResultRenderCompleted() override;
     // Calls PreStartRespinGame. If an animation or a choice must come before the first respin, an override puts off that call with Hold.

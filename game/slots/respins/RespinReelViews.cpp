@@ -76,7 +76,7 @@ Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_
     const auto symbol = Cast<BaseRespinReelSymbolView>(view);
     if (!symbol || !symbol->IsRespinSymbol() || !RespinMachineView) return view;
     const auto data = RespinMachineView->CurrentRespinSTO();
-    // The record of a respin only has entries for cells, not for the ordinary reels.
+    // The record of a respin says nothing about the ordinary reels, only about the cells of the respin grid.
     const auto info = data && (!data->IsRespin || IsIndependentReel()) ? InfoAt(*data, symbolIndex) : nullptr;
     symbol->SetDisplayedRespinSymbolValue(
         Values::TextOf(info.Get(), RespinMachineView->FillerValues(), ActiveController()->PendingPlayerBet()));

@@ -62,7 +62,7 @@ public:
     virtual bool IsRespinSymbol() const;
 
 protected:
-    // Null in a mode without respins.
+    // The logic of the current game mode. Null if the mode has no respins.
     Ref<IRespinLogicController> CurrentController() const { return Cast<IRespinLogicController>(ActiveController()); }
     // The reply's entry for the respin symbol that comes in at this strip position.
     virtual Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const;

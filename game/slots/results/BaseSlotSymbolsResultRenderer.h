@@ -250,7 +250,7 @@ private:
     // Rises with each change of step, so that a callback knows whether its step is over.
     int turn = 0;
     const char* ownWait = nullptr;
-    // Wait for the feature's bell and for the end of the win. Both are stopped when the step ends.
+    // The routines that wait for the feature's bell and for the end of the win. Both are stopped when the step ends.
     Running bell, win;
     // Whether the player has skipped the display of the win. The win meter then shows it for a while longer, as the next reels turn, so
     // that he can read it.

@@ -36,7 +36,7 @@ struct BundlePlan {
     std::set<std::string> needs;
 };
 
-// All entries, rows, texts and faults that the stages have made of the content.
+// All that the cook's stages have made of the content: entries, rows and texts, and the faults that they have found.
 struct Harvest {
     // Orders everything by file and line. If two entries, rows or texts have the same name, reports the second as a fault and drops it.
     void Settle();

@@ -17,7 +17,7 @@ namespace {
 
 using Templates = std::vector<const Entry*>;
 
-// All that a bundle's templates asked for when they were last built.
+// The resources that a bundle's templates used when they were last built.
 struct BuiltBundle {
     List<std::string> uses; // the resources, such as "style gold", even those that don't exist
     std::string stamp;      // of the content of these resources; if it changes, the templates must be built again

@@ -15,7 +15,8 @@ struct BattleSearch {
     std::string PlayerId, Title;
     CompetitiveGameCostInfo Cost;
     int Spins = 0;
-    std::int64_t DueAt = 0; // when a bot becomes the opponent; once there is an opponent, when the player must have answered
+    // When a bot becomes the opponent. Once there is an opponent, the time by which the player must have said that he is ready.
+    std::int64_t DueAt = 0;
     std::string OpponentId;
     bool IsReady = false;
 

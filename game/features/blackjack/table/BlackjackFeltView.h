@@ -16,7 +16,8 @@ class BlackjackFeltView : public BaseViewComponent {
 public:
     // Shows the spot on the table where the player's bet will lie.
     void Invite();
-    // `height` chooses how many chips are shown, from 0 for the table's smallest bet to 1 for its largest.
+    // Shows the bet as a number and as a heap of chips. `height` is the heap's size, from 0 for the table's smallest bet to 1 for its
+    // largest.
     void ShowBet(std::int64_t bet, float height);
     // `gain` is what all hands have won, less their stakes. If it is below 1, nothing is shown.
     void ShowGain(std::int64_t gain, std::int64_t bet);

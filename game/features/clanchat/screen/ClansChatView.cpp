@@ -184,7 +184,7 @@ void ClansChatView::OnMembersEvent(const ClansChatEvent& event) {
     PopulateMembersTiles();
 }
 
-// Adds the messages that came after the last one shown. Results of bans are skipped in the search for that one, as the log doesn't contain
+// Adds the messages that came after the last one on the screen. Results of bans don't count as the last one, as the log doesn't contain
 // them.
 void ClansChatView::OnLogReplacedEvent() {
     Ptr<ChatLogRecord> lastShown;

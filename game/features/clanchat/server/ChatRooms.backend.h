@@ -62,7 +62,7 @@ void EnterRoom(Call& call, ChatRoom& room, const Corvane::ChatPlayerTO& player);
 void LeaveRoom(Call& call, const std::string& playerId);
 void SetChatStatus(Call& call, ChatRoom& room, const std::string& playerId, int status, const std::string& meta);
 
-// These three functions also add to the room's log, even if nobody is in the room. A `time` of 0 means now.
+// These three functions add a message to the log of the clan's chat room, and send it to everybody who is there. A `time` of 0 means now.
 void SayInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& text, std::int64_t time = 0);
 void EmoteInChat(Call& call, const Clan& clan, const std::string& memberId, const std::string& emoteId, std::int64_t time = 0);
 void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& notification);

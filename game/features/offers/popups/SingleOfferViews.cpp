@@ -37,7 +37,7 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (originalAmountText) originalAmountText->SetText(FormatCount(std::int64_t(ProductVO->Amount) - ProductVO->AmountExtra));
     ShowPrice(*ProductVO);
     RecordDisplay();
-    // An event's offer closes when the event ends. Afterwards the product would give only coins, and nothing for the event.
+    // Closes an event's offer when the event ends. Afterwards the product would give only coins, and nothing for the event.
     const auto end = row->IsEventOffer ? Delegate<void()>{this, [this] { Answer(false); }} : Delegate<void()>();
     if (timer) timer->Populate(OfferSchedule::EndOf(*row), end);
     if (raffleView) {

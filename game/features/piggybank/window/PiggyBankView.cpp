@@ -187,8 +187,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // A break usually adds a stamp to the card. But the card may already have shown the stamp when the window opened, or the stamp belongs
-    // on the next card.
+    // Breaking the piggy bank usually adds a stamp to the card. But the card may already have shown the stamp when the window opened, or
+    // the stamp belongs on the next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");

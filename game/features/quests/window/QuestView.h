@@ -25,7 +25,7 @@ public:
     // Shows the quest's present state. Fills the whole list again only if needed.
     void RefreshView();
 
-    // Null if there is no quest.
+    // The quest that this window shows. Null if it isn't running.
     const Ptr<QuestEntity>& ActiveQuestEntity() const;
     const Ref<PlayerHomeView>& Lobby() const { return playerHomeView; }
     // Collects the task's reward. Until the backend has answered, the player can't close the window, but can collect other rewards.

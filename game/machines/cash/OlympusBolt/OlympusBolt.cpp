@@ -93,7 +93,8 @@ private:
     FIELDS(OlympusBoltReelView, CoinTrailReelView)
 };
 
-// Each reply says whether its spin has five or six reels, and whether these have three or four rows. The first two reels always have three.
+// The view of a machine with five or six reels of three or four rows. Each reply says how many its spin has. The first two reels always
+// have three rows.
 class OlympusBoltMachineView : public BaseSlotsMachineView {
 public:
     using Record = OlympusBoltSlotDataSTO;

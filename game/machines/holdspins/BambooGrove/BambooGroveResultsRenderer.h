@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
-// After the last lock-win spin, the machine pays the lanterns first. Only then are the results shown.
+// Shows the results of a spin. After the last lock-win spin, the machine first pays the lanterns.
 class BambooGroveResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {

@@ -30,8 +30,8 @@ public:
         Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
     }
 
-    // Does nothing if there is dynamite, as the jackpot's meter mustn't show the win yet. `TellBlastedJackpot` dispatches the event after
-    // the burst.
+    // Announces a won jackpot at once, unless there is dynamite. Then the jackpot's meter mustn't show the win yet, and
+    // `TellBlastedJackpot` announces it after the burst.
     void DispatchJackpotWonEvent() override {
         if (!Record()->HasDynamiteReveal()) Base::DispatchJackpotWonEvent();
     }

@@ -139,7 +139,7 @@ void Settle(Spin& spin) {
     if (spin.kind != Spin::Kind::Respin) spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isSpell) ? multiplier : 1; });
     if (spin.IsInFreeGame() || spin.step.respins > 0) return;
 
-    // Counts the orbs of an ordinary spin. Those that respins hold are counted at their end.
+    // Counts the orbs of an ordinary spin. The orbs that respins hold are counted only when the respins end.
     if (spin.kind == Spin::Kind::Ordinary) {
         const List<Cell> orbs = face.CellsOf(spin.Symbol(PurpleOrb));
         record.PurpleOrbsInRegularSpin = Rules::CellText::Write(orbs, Rules::CellText::HeldCells);

@@ -74,8 +74,8 @@ private:
     Ref<Button> betButton;
     Ref<Animator> animator;
     Ref<Label> giftText, betText;
-    // `giftKey` is a text with a place for the level's entry in the setting `giftSetting`. Without them the template says what the level
-    // gives.
+    // The text that says what the level gives. `giftKey` is a text with a place for the level's entry in the setting `giftSetting`. Without
+    // both, the template has the text.
     std::string giftKey, giftSetting;
 
     FIELDS(SideBetButton, BaseViewComponent, betButton, animator, giftText, betText, giftKey, giftSetting)

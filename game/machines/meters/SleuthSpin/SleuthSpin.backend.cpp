@@ -93,7 +93,7 @@ void Settle(Spin& spin) {
     PayGlasses(spin, glasses, isFree);
     if (isFree) {
         record.FreeGameCor = glasses;
-        // Resets the count of spins only in the first free spin, so that the player first sees what he has won.
+        // The count of spins starts again only with the first free spin, so that the player first sees what he has won.
         if (spin.round.spinsPlayed == 0 && !spin.round.isBought)
             for (int State::*part : {kind.spins, kind.increment}) state.*part = (*StartOf(spin)).*part;
         return;

@@ -210,7 +210,7 @@ private:
 
 class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
 public:
-    // The wild is a banner of three parts, one below the other. If one part wins, all three are highlighted.
+    // If one part of a wild banner wins, highlights the whole banner. It consists of three symbols, one below the other.
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
         static const List<std::string> bannerParts = {"SIT_W1", "SIT_W2", "SIT_W3"};

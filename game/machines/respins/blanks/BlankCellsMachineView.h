@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// On the respin grid, free cells show blanks, which the reels don't have. When the reels return, symbols from the machine's setting
-// "ReplacementSymbolsIds" take their place. Each respin is reported to analytics.
+// The view of a machine whose respin grid shows blanks in its free cells. As the reels have no blanks, symbols from the machine's setting
+// "ReplacementSymbolsIds" take their place when the reels return. Each respin is reported to analytics.
 class BlankCellsMachineView : public BaseRespinMachineView {
 public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

@@ -159,7 +159,7 @@ void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void PotWheelMachineView::OnFeatureInnerWheelStopped() {
     isInnerRingTurning = false;
-    // The panel's number of spins doesn't yet include those that this spin has won. They are announced after the reels have stopped.
+    // Leaves out the free spins that this spin has won, as they are announced only after the reels have stopped.
     const int extraSpins = Feature() == PotWheelFeatureType::WildX ? Data()->NumberOfExtraFreeSpins : 0;
     if (const auto [panel, value] = Panel(); panel) panel->ShowValue(value - extraSpins);
     std::exchange(stopReels, nullptr)();

@@ -21,7 +21,7 @@ void Prepare(Spin& spin) {
     spin.step.extraFree = 0;
 }
 
-// The respins go on for as long as each brings a new cat.
+// Lets the respins go on for as long as each one brings a new cat.
 void SettleBaseGame(Spin& spin) {
     if (spin.IsInFreeGame() || spin.kind == Spin::Kind::Purchase) return;
     const int stuck = Rules::CellText::Read(spin.round.stuck).Count();

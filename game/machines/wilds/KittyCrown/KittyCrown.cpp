@@ -49,7 +49,7 @@ public:
         TellRespins();
     }
 
-    // In a respin, no reel turns longer for the scatters, as they win nothing there.
+    // In a respin, no reel turns longer to raise the hope for scatters, as they win nothing there.
     bool SetAnticipationSounds() override {
         if (!HasRespun()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

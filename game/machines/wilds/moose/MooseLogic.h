@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Some wilds land with a multiplier, and some moose land as golden ones. On the strips they are placeholders, and the reply names the
-// symbols that replace them.
+// The logic of machines on which some wilds land with a multiplier, and some moose land as golden ones. On the strips these are
+// placeholders, and the reply names the symbols that replace them.
 template <class Mode, Transfers transfers> class GoldenMooseLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;

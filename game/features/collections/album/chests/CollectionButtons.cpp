@@ -166,7 +166,7 @@ void CollectionButtons::OnInfoClicked() {
                                              GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
-// First closes the list of chests for stars: while it is open, the top bar is disabled.
+// Closes the list of chests for stars before the buttons are destroyed, as the top bar is disabled while the list is open.
 void CollectionButtons::Destroy() {
     CloseFoldout();
     Base::Destroy();

@@ -235,7 +235,7 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    // linking pays a bonus, which the player's coins lack if the record isn't taken
+    // Linking pays a bonus. If the record isn't taken, the player's coins lack it.
     else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer();
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))

@@ -109,7 +109,7 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    // the player may have ended the game on another device, so the winnings to hide in the coin counter may have changed
+    // Looks again at what the coin counter must hide, as the player may have ended the game on another device.
     WithholdUnfinishedWinnings();
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;

@@ -11,7 +11,8 @@ class Sprite;
 class Texture;
 struct ResourceBytes;
 
-// Named values that change how a graphic is drawn. All users of a material see a write; `Copy` gives a private one.
+// Named values that change how a graphic is drawn. A change affects all graphics with this material; `Copy` makes one that can be changed
+// alone.
 class Material {
 public:
     static constexpr const char* ResourceKind = "material";

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor {
 
-// The bytes of a picture: RGBA, rows from the top. New ones aren't cleared.
+// The bytes of a picture: RGBA, rows from the top. A new picture isn't cleared, so write all of its bytes.
 class Pixels {
 public:
     // Decodes a picture. The result is empty if it is damaged or has another size. Any thread may call this.

@@ -41,7 +41,7 @@ public:
     Font(const Font&) = delete;
     ~Font();
 
-    // Empty for the stand-in.
+    // The bytes of the font's file. Empty for the font that stands in for a missing one.
     std::string_view File() const { return file; }
     float CapHeight() const { return capHeight; }
     const Glyph& GlyphOf(char32_t character);

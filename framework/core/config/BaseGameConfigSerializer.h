@@ -28,7 +28,8 @@ public:
 class BaseGameConfigSerializer : public IGameConfigSerializer {
 public:
     BaseGameConfigSerializer();
-    // Throws when the text is no JSON object. Of two rows with one id the first is kept, with an error.
+    // Reads a configuration from JSON, and throws if the text is no JSON object. If two rows have the same id, logs an error and keeps the
+    // first.
     explicit BaseGameConfigSerializer(std::string_view json);
 
     std::string GetVersion() const override;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// All of a remote call that does not depend on the type of its reply.
+// A call to a service of the backend. `BaseRemoteService` adds the type of the reply.
 class RemoteService : public Object, public virtual IRemoteService {
 public:
     RemoteService(std::string serviceName, std::string serviceMethod, ServiceFields fields, RemoteServiceCallback onSuccess,

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// External is the app store's half of a purchase, internal the backend's.
+// The states of a purchase: "External…" while the app store handles it, "Internal…" while the backend does.
 ENUM(IAPTransactionStateEnum, None, ExternalInitiated, ExternalSuccess, ExternalCancelled, ExternalFailed, InternalProcessing,
      InternalSuccess, InternalFailed)
 

@@ -38,7 +38,7 @@ public:
     void Refresh();
     // Begins a new sequence and stops the old one.
     void Restart();
-    // Appending to a sequence that is over begins a new one.
+    // The next three functions add a step to the sequence. If that is already over, they begin a new one.
     Sequence Append(const Tween& t) { return Current().Append(t); }
     Sequence AppendInterval(float interval) { return Current().AppendInterval(interval); }
     Sequence AppendCallback(const Step& callback, std::source_location where = std::source_location::current());

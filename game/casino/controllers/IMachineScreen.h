@@ -12,7 +12,7 @@ class IMachineScreen {
 public:
     virtual ~IMachineScreen() = default;
 
-    // `resumeGameServiceResponse` is null in a new game.
+    // Gives the screen the machine's logic for each game mode. `resumeGameServiceResponse` is null unless an unfinished game is resumed.
     virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;

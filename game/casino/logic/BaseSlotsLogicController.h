@@ -82,7 +82,8 @@ public:
     // The latest reply of any game mode. It says best what the player has collected so far.
     virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
     template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
-    // The ids in the reply's SlotFace, for each reel from top to bottom. The strips may have other symbols in these places.
+    // The symbols that the player sees at the end of the spin, as the reply lists them: for each reel, their ids from top to bottom. Some
+    // may differ from those on the strips.
     List<List<std::string>> SlotFace() const;
     bool IsF() const { return isF; }
     void SetIsF(bool value) { isF = value; }

@@ -13,7 +13,7 @@ using GameConfigSerializer = BaseGameConfigSerializer;
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";
-    // The app version for which the server has last required a certain configuration.
+    // Stores the version of the app that was running when the server last required a certain configuration.
     static constexpr const char* RequiredOfAppKey = "GameConfigManager.RequiredOfApp";
     static constexpr int MinPopupDisplaySeconds = 5;
 

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 template <class... Fields> using BaseClanService = BackendService<ClanServiceResponse, Fields...>;
-// Fields: the clan's id and a player's id
+// A service whose request has a clan's id and a player's id.
 using ClanAdminService = BaseClanService<std::string, std::string>;
 
 // Fields: the clan's name, its logo, and whether it accepts everybody

@@ -41,7 +41,7 @@ public:
     void RefreshHolidayEventCurrency() { Start(FetchPoints()); }
     // The most expensive bundle (coins for a number of points) that the player can pay, or else the cheapest.
     Ptr<HolidayEventBundlesVO> GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const;
-    // Shows the spinner until the backend has answered.
+    // Claims a reward of the event. Shows the spinner until the backend has answered.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
     // The calendar. "Today" is the day that the backend named last, except in `PendingCalendarRewards`.

@@ -41,7 +41,7 @@ public:
     // Makes `AreRewardsFlying` true for as long as the returned hold exists.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
-    // While the returned hold exists, gems and items don't start to fly. They do so when it is released.
+    // Keeps gems and items from flying to their counters as long as the returned hold exists.
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 

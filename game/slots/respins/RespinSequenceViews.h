@@ -23,7 +23,7 @@ protected:
     Ref<BaseRespinMachineView> RespinMachineView;
 
     Ref<Animator> homeViewAnimator, messageAnimator;
-    // If this is null, the message doesn't say how many respins there are.
+    // Shows how many respins have been won. A template may leave it out.
     Ref<Label> spinsText;
     // The triggers that `homeViewAnimator` gets as the steps Message and Finish begin; empty for none.
     std::string messageTrigger, finishTrigger = "Next";

@@ -116,7 +116,8 @@ private:
         return *member;
     }
 
-    // Returns the value that a name stands for. Any other value, such as a number, is put into `made`, which is then returned.
+    // Reads one value of a formula. If a name stands for it, returns that value itself. Any other, such as a number, is first put into
+    // `made`.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

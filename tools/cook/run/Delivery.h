@@ -15,7 +15,8 @@ public:
     // Whether a run without faults has cooked just this content, and all its files are still there.
     bool IsUpToDate(const std::string& fingerprint) const;
     void Write(const std::string& path, std::string_view bytes);
-    // Like `Write`, for a path that holds the content's version. If that file exists already, `bytes` isn't called.
+    // Writes a file whose path contains the version of its content. If the file exists already, nothing is written, and `bytes` isn't
+    // called.
     void WriteVersion(const std::string& path, const std::function<const std::string&()>& bytes);
     // Deletes the files of the last run that this one has not written.
     void Finish(const std::string& fingerprint);

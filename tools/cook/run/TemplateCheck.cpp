@@ -20,7 +20,7 @@ using Templates = std::vector<const Entry*>;
 // The resources that a bundle's templates used when they were last built.
 struct BuiltBundle {
     List<std::string> uses; // the resources, such as "style gold", even those that don't exist
-    std::string stamp;      // of the content of these resources; if it changes, the templates must be built again
+    std::string stamp;      // identifies what is in these resources; if it changes, the templates must be built again
 
     FIELDS(BuiltBundle, void, uses, stamp)
 };

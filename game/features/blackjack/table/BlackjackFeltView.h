@@ -19,7 +19,7 @@ public:
     // Shows the bet as a number and as a heap of chips. `height` is the heap's size, from 0 for the table's smallest bet to 1 for its
     // largest.
     void ShowBet(std::int64_t bet, float height);
-    // `gain` is what all hands have won, less their stakes. If it is below 1, nothing is shown.
+    // Shows what the player has won with all hands, less his stakes. Shows nothing if `gain` is below 1.
     void ShowGain(std::int64_t gain, std::int64_t bet);
     void Clear();
 

@@ -6,7 +6,8 @@ namespace Com::Velquor::Corvane {
 // Describes a tile that leads to a feature. It needs an asset for a half or a full tile, not both.
 class MenuTileInfo : public ITileInfo {
 public:
-    // Tiles whose assets the settings name. If the feature is switched off, the tile has the message `Unavailable`.
+    // These functions make the tiles whose pictures are named in the settings. If its feature is switched off, a tile has the message
+    // `Unavailable`.
     static Ptr<MenuTileInfo> BlackjackTile();
     static Ptr<MenuTileInfo> HighRollerTile();
     static Ptr<MenuTileInfo> LoyaltyTile();

@@ -12,7 +12,8 @@
 
 namespace Com::Velquor::Corvane::OlympusBolt {
 
-// A prize for coins that roll past without landing: `Value` times the bet, or a jackpot. `PrizeNonWin` is its weight.
+// What a coin can show while it rolls past without landing: `Value` times the bet, or a jackpot. `PrizeNonWin` is the weight with which
+// this is drawn.
 struct OlympusBoltPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0;
     std::string Jackpot;

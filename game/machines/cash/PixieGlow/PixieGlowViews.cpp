@@ -27,7 +27,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // The weights with which an orb hides or shows its prize, if its value is at most `most`.
+    // How likely an orb hides its prize, as the weights of `hidden` and `shown`. Used for prizes up to `most`.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
-// Shows, beside the free game's reels, the pot that the next stars open, with a place for each star. When the pot is full, it moves in
-// front of the reels and pours its coins into the win meter.
+// A pot beside the free game's reels, with a place for each star that it takes to open it. When the pot is full, it moves in front of the
+// reels and pours its coins into the win meter. Then the next pot follows.
 class SphinxRulePotView : public BaseViewComponent {
 public:
     // Shows the pot that the next star belongs to, after `stars` were found. Once all pots are open, shows the last one, full.

@@ -30,7 +30,7 @@ public:
     // Stops holding the reel's money when its time is over or the full reel has paid it. The money then becomes a part of the strip and
     // rolls away with the next spin.
     void ReleaseValues();
-    // Replaces the strip's money symbols by ordinary ones, as no reply has given them a value.
+    // Replaces the money symbols that the reel shows by ordinary ones. For money that has landed at another bet.
     void HideLooseMoney();
 
 protected:
@@ -43,7 +43,7 @@ private:
 
     bool isIdleFace = false;
 
-    // The random values, with their weights, that money shows if it only rolls past.
+    // The values of which money symbols show a random one while they roll past without landing, with their weights.
     Values::Fillers fillerValues;
 
     FIELDS(BucketReelView, GraphicSwapReelView, fillerValues)

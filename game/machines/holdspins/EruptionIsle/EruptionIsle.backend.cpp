@@ -39,7 +39,7 @@ struct Wish {
 
 constexpr int LavaPerVolcano = 5, MostLava = 249;
 constexpr double GemChance = 0.12;
-// The chance that the large volcano erupts: one entry for each 50 of lava in it.
+// The chance that the large volcano erupts. It depends on the lava in the volcano: there is one entry for each 50.
 constexpr double EruptionChances[] = {0.22, 0.24, 0.27, 0.3, 0.34};
 
 const List<EruptionIsleGemTypeEnum> Gems{Ruby, Sapphire, Jadeite, Opal};

@@ -70,7 +70,8 @@ void LightDynamite(Spin& spin) {
     record.ExtraRespins = isRespin ? blown : 0;
     record.IsRespin = isRespin;
     record.IsBaseGameRespin = isBaseGame && (isRespin || step.again);
-    // The record that announces respins also announces the free spins of the same outcome, which come after the last respin.
+    // An outcome can win respins and free spins together. Its record announces both, although the free spins are played after the last
+    // respin.
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 

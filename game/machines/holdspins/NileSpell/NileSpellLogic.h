@@ -26,7 +26,8 @@ public:
     }
 
 protected:
-    // The symbol that replaces the placeholder, except on the reply's `UpgradedReels`, where that is a wild.
+    // The symbol that this reel shows in place of the placeholder. Only used on reels that aren't among the reply's `UpgradedReels`, which
+    // show wilds there.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {

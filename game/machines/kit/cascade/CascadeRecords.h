@@ -10,8 +10,8 @@ struct CascadeSpinResults {
     FIELDS(CascadeSpinResults, void, WildFeatureReelSpinResults)
 };
 
-// One cascade step: the grid after the fall, and its wins. On some machines, symbols also give free spins or coins as they are removed;
-// these are listed in the order of their removal.
+// One step of a cascade ("wild feature" is an old name): the grid after the fall, and its wins. On some machines, symbols also give free
+// spins or coins as they are removed; these are listed in the order of their removal.
 struct WildFeatureInfo {
     List<CascadeSpinResults> WildFeatureSpinResults;
     List<Ptr<SlotPayResultInfo>> WildFeaturePayResults;

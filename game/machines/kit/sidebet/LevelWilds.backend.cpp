@@ -5,7 +5,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// By what a win on the face is multiplied: by the level's multiplier if it contains the wild, and otherwise by 1.
+// Returns a function that says by what a win on the face is multiplied: by the level's multiplier if the win contains the wild, and
+// otherwise by 1.
 auto FactorOfWins(const Spin& spin, const Face& face, std::string_view wild) {
     return [&spin, &face, symbol = spin.Symbol(wild)](const Rules::Win& win) {
         return win.cells.Any([&](Cell cell) { return face[cell] == symbol; }) ? LevelMultiplier(spin) : 1;

@@ -19,7 +19,7 @@ public:
     // Moves all wilds one row down. Call it in `StartSpin`, before the base. The wilds in the bottom row leave. The others slide into their
     // next row, or without `isSlide` stand there at once.
     Steps Walk(bool isSlide = true);
-    // Calls `step` once no wild is walking any more. Use it in `OnSpinResultReadyEvent`, with the call of the base as `step`.
+    // Calls `step` as soon as no wild is moving any more. Use it in `OnSpinResultReadyEvent`, and call the base's version in `step`.
     void AfterWalk(Delegate<void()> step);
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
-// The reveal symbol is a placeholder. All that land in a spin show the symbol that the reply names, and count as it.
+// The logic of both game modes. Wherever the reveal symbol lands, a placeholder, the reels show the symbol that the reply names, and it
+// counts as that one.
 template <class Mode> class LassoRunDeluxeLogic : public Mode {
 public:
     using Mode::Mode;

@@ -27,7 +27,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // How likely an orb hides its prize, as the weights of `hidden` and `shown`. Used for prizes up to `most`.
+    // How likely an orb is to hide its prize: `hidden` and `shown` are weights. They are for prizes up to `most`.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

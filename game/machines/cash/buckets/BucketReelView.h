@@ -43,7 +43,7 @@ private:
 
     bool isIdleFace = false;
 
-    // The values of which money symbols show a random one while they roll past without landing, with their weights.
+    // A money symbol that rolls past without landing shows a random one of these values, drawn by their weights.
     Values::Fillers fillerValues;
 
     FIELDS(BucketReelView, GraphicSwapReelView, fillerValues)

@@ -47,8 +47,8 @@ void Prepare(Spin& spin) {
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// Changes the face as the woken lord does: fills his reel with pyramids, for example. He is woken by a single glyph on his reel. If that is
-// missing, the face keeps a glyph, and is rejected for it.
+// Changes the face as the lord that this spin wakes does, such as by filling that lord's reel with pyramids. A single glyph on the reel
+// wakes the lord. If it is missing, the face keeps a glyph, and is rejected for it.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
-// The logic of both game modes. Wherever the reveal symbol lands, a placeholder, the reels show the symbol that the reply names, and it
-// counts as that one.
+// The logic of both game modes. The reveal symbol is a placeholder: wherever it lands, the reels show the symbol that the reply names,
+// which also counts there.
 template <class Mode> class LassoRunDeluxeLogic : public Mode {
 public:
     using Mode::Mode;

@@ -123,8 +123,8 @@ void RefuseStraggler(BaseBatchResponse& reply) {
             Failure(Corvane::Backend::ServicesErrorCodes::SLOTS_SPIN_USING_MULTIPLE_DEVICE, "That comes too late").json);
 }
 
-// If the batch has just created a player, returns the Call for him, as even the first reply to him needs all features' slices. Otherwise
-// returns one without a player.
+// Returns a Call for the player whom this batch has created, as even the first reply to him needs the slices of all features. If it has
+// created none, the Call has no player.
 Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     for (const std::string& answer : reply.BatchResponses)
         if (const JsonValue made = JsonValue::Parse(answer); !made["PlayerTO"].IsNull())

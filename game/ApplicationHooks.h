@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 
-// The base without the service's type, on which CorvaneEngine calls the hooks. Features use ApplicationHooks.
+// The base of all `ApplicationHooks`, with which CorvaneEngine calls them. Features use only `ApplicationHooks` itself.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
     // Runs all hooks for this moment. If one throws, the others run all the same.

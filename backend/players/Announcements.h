@@ -12,7 +12,7 @@ struct Announcement : Registered<Announcement> {
 
     explicit Announcement(Make make) : make(make) {}
 
-    // The lowest level at which a player gets such news, as newcomers have enough to discover.
+    // Players below this level get no announcements, as newcomers have enough to discover.
     static constexpr int LowestLevel = 10;
 
     Make make;

@@ -28,7 +28,8 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
-// Counts a turn of the calling device at the slot machines, or refuses it (see `TakeTurn`). Not for the spins of a battle.
+// Calls `TakeTurn` for the slot machines, which refuses the calling device if an unfinished game forbids its request. Not for the spins of
+// a battle.
 void TakeTurnAtSlots(Call& call, Turn turn);
 // The session of the player's battle if he is in one, and otherwise that of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);

@@ -23,9 +23,8 @@ struct MachineHooks : Registered<MachineHooks> {
     struct Set {
         // Runs before the reels turn. It may change `spin.step`, which says what this spin is to bring, the record's fields and the round.
         void (*prepare)(Spin&) = nullptr;
-        // Changes the symbols that a window shows, for instance by expanding wilds. The search for fitting stops calls it for each face
-        // that it tries, so it must not draw random numbers. To reject a face, it can put a symbol there that the mode forbids
-        // (`ModePlan::most` is 0).
+        // Changes the symbols that a window shows, for instance by expanding wilds. It must not draw random numbers, as it is called for
+        // every face that the backend tries. To reject a face, it can put a symbol there that the mode forbids (`ModePlan::most` is 0).
         void (*show)(const Spin&, Rules::Face&) = nullptr;
         // Runs when the faces and their wins are known. It may add wins, pay coins, and award further spins by changing `spin.step`.
         void (*settle)(Spin&) = nullptr;

@@ -5,7 +5,7 @@
 // Hold and respin: the respin symbols stay, all other cells turn one by one, and at the end the symbols' values are paid.
 namespace Com::Velquor::Server::Respins {
 
-// Whether all free spins of the mode are respins: its `fields` then have "IsRespin". Such respins end only with the last free spin.
+// Whether all free spins of the mode are respins, as "IsRespin" in its `fields` says. Such respins end only with the last free spin.
 bool IsMadeOf(const ModePlan& mode);
 
 // The cells of all grids that hold no respin symbol yet. Of each, only `grid`, `col` and `row` are set.

@@ -35,7 +35,7 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const Spin& spin);
     Step TakeStep();
-    // The next spin brings a random one of the outcomes whose `in` is this.
+    // Says from which outcomes the next spin is drawn: those whose `in` is the returned text.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MayBeLast(const Spin& spin) const;

@@ -6,7 +6,8 @@ namespace Com::Velquor::Server::Sticky {
 
 // Makes this spin show the symbols that have stayed from earlier spins.
 void Prepare(Spin& spin);
-// Call it once it is known which spin follows. Keeps the symbols, or drops them at the feature's end, and lists them in the record.
+// Decides which symbols stay for the next spin, and lists them in the record. At the feature's end none stay, so call this only once it is
+// known which spin follows.
 void Settle(Spin& spin);
 
 }

@@ -31,7 +31,7 @@ public:
     // While emission is off, only `Emit` makes particles, and `Play` doesn't.
     void SetEmission(bool isOn) { isEmissionOn = isOn; }
     bool IsEmissionOn() const { return isEmissionOn; }
-    // True while it makes particles or some are in the air.
+    // Whether it makes particles, or some of those that it has made are still visible.
     bool IsPlaying() const { return isPlaying || !live.IsEmpty(); }
     int ParticleCount() const { return live.Count(); }
     const List<Ptr<Sprite>>& Sprites() const { return sprites; }

@@ -123,7 +123,8 @@ bool BundleCache::Store(const std::string& name, const Hash128& version, Bundle:
     return true;
 }
 
-// Counts and drops only what has the layout of a cached bundle: the folder comes from a downloaded table and may hold other files.
+// Drops old bundles until there is room for `bytes` more. Ignores files that don't lie where a cached bundle does, as the folder may hold
+// others.
 void BundleCache::MakeRoom(std::int64_t bytes) {
     struct Stored {
         std::string file;

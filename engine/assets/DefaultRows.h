@@ -8,7 +8,7 @@ namespace Com::Velquor {
 struct DefaultRows {
     using Maker = List<JsonValue> (*)();
 
-    // Call it in the initializer of a static variable.
+    // Adds rows to the table: those that `make` returns. Call this in the initializer of a static variable.
     static bool Register(const char* table, Maker make) {
         All().Add({table, make});
         return true;

@@ -23,7 +23,7 @@ public:
     static constexpr int MaxSide = 4096;
 
     static Ptr<Texture> Decode(std::string_view id, const ResourceBytes& bytes);
-    // If there is no such picture, or no valid one, the next two functions log that and return a checkered stand-in.
+    // The next two functions return a checkered stand-in, and log an error, if there is no such picture or it isn't valid.
     static Ptr<Texture> Load(std::string_view id);
     static Ptr<Texture> FromPicture(std::string pngOrJpeg, std::string name);
     static Ptr<Texture> StandIn();

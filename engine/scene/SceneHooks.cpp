@@ -118,7 +118,8 @@ void SceneHooks::Run(Component::Hook hook, void (Component::*function)()) {
     });
 }
 
-// First all hooks run, then all objects' delegates, Refs and routines end, and only then the first destructor runs.
+// Destroys objects and components in three steps: runs the hooks of all, then ends the delegates, Refs and routines of all, and only then
+// calls the destructors.
 void SceneHooks::RunDestructions() {
     Lists& lists = TheLists();
     while (!lists.destroyed.IsEmpty() || !lists.removed.IsEmpty()) {

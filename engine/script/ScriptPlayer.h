@@ -40,7 +40,7 @@ public:
     void Hold(std::string_view path, double seconds);
     // Taps once more at the latest place, within a tenth of a second, even if something else is there by now.
     void TapAgain();
-    // `by` is in canvas units. The finger rests before it lifts unless `fling`.
+    // Drags the object by so many canvas units. The finger rests before it lifts, unless `fling`.
     void Drag(std::string_view path, Vec2 by, bool fling = false);
     void Type(std::string_view text);
 

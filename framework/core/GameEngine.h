@@ -191,7 +191,7 @@ protected:
     void Init() override;
     // Creates the log and passes it to `SetGameLogger`.
     virtual void SetupLogger() = 0;
-    // Must also register the manager as a service.
+    // Creates the analytics manager, and registers it as a service.
     virtual Ptr<IAnalyticsManager> CreateAnalyticsManager() = 0;
     virtual std::string CdnBaseURL() const = 0;
     virtual Ptr<IAssetsManager> CreateAssetsManager();

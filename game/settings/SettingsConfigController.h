@@ -81,12 +81,13 @@ public:
     // The setting whose key is `id`, "_" and the value of the setting `suffixId`. If it is missing, logs a warning and returns the setting
     // `id`.
     Ptr<SettingVO> GetSettingsSuffixVO(std::string_view id, std::string_view suffixId) const;
-    // May be called before the configuration is loaded.
+    // The address of the customer support for this player. This function also works before the configuration is loaded.
     static std::string TryGetCustomerSupportURL(bool useVIPStatus = true);
     TimeSpan GiftingTimeSpanInterval() const;
 
     void CacheBetLevelsList() const;
-    // If a higher player level will unlock the bet, `unlocksAtLevel` is that level, and otherwise 0.
+    // Whether the player's level allows this bet. `unlocksAtLevel` receives the level that will unlock it, or 0 if none will or it is
+    // already unlocked.
     bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, std::int64_t& unlocksAtLevel) const;
     const List<std::int64_t>& BlackjackMinBetsList(bool isCIVT) const;
     // Whether the player may play at the table with this index. `unlocksAtLevel` receives the level that the table needs, in any case.

@@ -121,7 +121,7 @@ int WinEvaluator::MultiplierOf(SymbolNumber symbol, int kind) const {
 }
 
 WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& line) const {
-    // Reads the line's symbols from the left, until a row is missing in the window or no win is possible any more.
+    // Reads the line's symbols from the left. Stops at a reel that has no such row, or when no win is possible any more.
     std::array<SymbolNumber, Face::MaxReels> symbols;
     int length = 0;
     Kinds open = ~Kinds(0);

@@ -124,7 +124,8 @@ private:
         const Vec2 way = event.position - event.pressPosition;
         if (touched && way.Length() >= Pointer::DragThreshold()) {
             auto taker = DragTakerOf(touched, way);
-            if (!taker) taker = DragTakerOf(pressed, way); // if the press went to a small button beside the finger
+            // a press beside a small button goes to the button, which isn't at the touched place
+            if (!taker) taker = DragTakerOf(pressed, way);
             if (taker) touched = {}, BeginDrag(taker);
         }
         if (!event.dragged) return;

@@ -50,7 +50,7 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    Awaited().Clear(); // this object is the window that was awaited
+    Awaited().Clear(); // this is the window for which the fading picture has waited
 }
 
 void Afterimage::Leave() const {

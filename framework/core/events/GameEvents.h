@@ -60,8 +60,8 @@ public:
     bool IsPaused;
 };
 
-// A listener's method has no parameter, or `const SpinEvent&`, or `const Ptr<SpinEvent>&`. If the event isn't a SpinEvent, the method with
-// the reference isn't called and an error is logged; the one with the Ptr gets an empty Ptr.
+// Holds any method that has no parameter, a `const SpinEvent&` or a `const Ptr<SpinEvent>&`. If another kind of event comes, the method
+// with the reference isn't called and an error is logged; the one with the Ptr gets an empty Ptr.
 using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
 using GameEventListenerPriorityEnum = Priority;
 

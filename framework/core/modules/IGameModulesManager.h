@@ -10,7 +10,7 @@ public:
     // Returns the module that the player is in. During a transition, that is still the one that he leaves.
     virtual Ref<IGameModule> CurrentModule() const = 0;
     virtual bool Init(const List<Ptr<IGameModule>>& gameModules, const Ptr<IGameModule>& startingModule) = 0;
-    // False, with an error, when the transition is refused.
+    // Changes to another module. If that isn't possible now, logs an error and returns false.
     virtual bool TransitionToModule(std::string_view targetModuleName, GameModuleDelegate onSuccess = {},
                                     GameModuleDelegate onFailure = {}) = 0;
     virtual bool IsCurrentModule(std::string_view moduleName) const = 0;

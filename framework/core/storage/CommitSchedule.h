@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Decides when a store writes its file: at once, or, soon after another write, when the interval is over.
+// Decides when a store writes its file: at once if the commit is `immediate` or the last write is long enough ago, otherwise when the
+// interval is over.
 class CommitSchedule : public Object {
 public:
     // `command` names the store's commit in the log. If `immediate`, `write` must finish the file before it returns.

@@ -25,7 +25,8 @@ public:
     virtual void PauseSession() = 0;
     virtual void Destroy() = 0;
     virtual void RecordPurchase(const AnalyticsPurchase& purchase) = 0;
-    // All wrappers get the same dictionary in turn, so each sees what those before it changed. It may be empty.
+    // Sends an event to the service. `eventData` may be empty. All services get the same dictionary one after the other, so each sees what
+    // an earlier one has changed in it.
     virtual void RecordCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) = 0;
 };
 

@@ -58,7 +58,7 @@ public:
     virtual bool IsCached() const = 0;
     virtual int UseCount() const = 0;
 
-    // Empty, with an error, when the asset is not loaded or of another type.
+    // Returns the loaded asset as a `T`. If it isn't loaded or has another type, logs an error and returns null.
     template <class T> Ptr<T> GetAsset() {
         return TakeAssetAs<T>([this](const AssetObject& wanted) { return GetObject(wanted); });
     }

@@ -25,7 +25,7 @@ public:
     // The sound's length in seconds; 0 until it is loaded.
     virtual float AudioDuration() const = 0;
     virtual void Destroy() = 0;
-    // A listener that is added once the data has loaded is never called.
+    // Calls `listener` when the sound's data has loaded. If it has already loaded, never calls it.
     virtual void AddOnLoadListener(const OnAudioLoadedDelegate& listener) = 0;
 };
 

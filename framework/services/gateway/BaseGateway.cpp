@@ -125,7 +125,7 @@ bool BaseGateway::NoteOutage(std::int64_t httpResponseCode) {
     return outageSince && Clock::RealTime() - *outageSince < Http::PatienceSeconds;
 }
 
-// False if another player has signed in since the batch was made: its calls would count for him.
+// Whether the batch's player is still signed in. If another one is by now, the calls would count for him.
 bool BaseGateway::MaySendAgain(const IRemoteServiceBatch& batch) const {
     return batch.SenderId().empty() || batch.SenderId() == PlayerId();
 }

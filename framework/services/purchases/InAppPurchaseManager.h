@@ -35,7 +35,7 @@ public:
 
     // The product's price as the app store writes it, but without ".00". Nothing if the app store has no price.
     std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
-    // -1 when the app store has no price, and 0 when its text is no number of dollars.
+    // The product's price in dollars. -1 if the app store has no price, and 0 if its text isn't a number of dollars.
     float GetProductLocalizedFloatPrice(const IStoreProductVO& product) const;
 
     virtual std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const { return product.StoreProductId(); }

@@ -15,7 +15,7 @@ public:
     virtual void ShowLoadingScreen(const std::string& assetId) = 0;
     // Shows `asset` even if a loading screen is already there.
     virtual void ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) = 0;
-    // Unless `immediately`, the bar fills first.
+    // Hides the loading screen once its bar has filled up, or at once if `immediately`.
     virtual void HideLoadingScreen(bool immediately = false) = 0;
 };
 

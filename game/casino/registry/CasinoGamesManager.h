@@ -19,12 +19,12 @@ public:
     std::string ServiceReport() const override;
     void Destroy() override;
 
-    // If the game already has a controller, replaces it.
+    // Registers the controller of a game, in place of an earlier one.
     void AddGame(const Ptr<BaseCasinoGameController>& controller) { gamesControllers.Set(controller->GameType(), controller); }
     bool HasGame(CasinoGamesEnum game) const { return gamesControllers.Contains(game); }
     bool IsMultiplayerGame(CasinoGamesEnum game) const;
 
-    // If the game isn't registered, `onFail` gets null.
+    // Loads the game and makes it the current one. `onFail` gets the game's controller, or null if the game isn't registered.
     void LoadCasinoGame(CasinoGamesEnum game, std::int64_t multiplier, std::int64_t minBet, std::string_view battleId,
                         CasinoGameLoadSource source, CasinoGameControllerDelegate onSuccess, CasinoGameControllerDelegate onFail);
     void StartGame();

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Each of the `Logic` classes is used for the game mode whose base class it derives from, and must have that base's constructor.
+// Describes a machine that consists of these classes. Each `Logic` class is used for the game mode whose base class it derives from, and
+// must have that base's constructor.
 template <class Controller, class SlotData, class... Logic> MachineDescription DescribeMachine(std::string_view title) {
     MachineDescription machine{GameOf(title), &TypeOf<SlotData>()};
     machine.createController = [](const MachineDescription& self) -> Ptr<BaseCasinoSlotController> { return Create<Controller>(self); };

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// For rows with this TriggerSubtype, `create` makes the trigger. A feature declares it as a static object in its own file.
+// Says how to create the triggers for all rows with this TriggerSubtype. A feature declares it as a static object in its own file.
 struct TriggerSubtypeFeature : Enlisted<TriggerSubtypeFeature> {
     using Factory = Ptr<ITrigger> (*)(const Ptr<ITriggerVO>& row, std::int64_t progress, std::string_view progressData);
 
@@ -31,7 +31,7 @@ private:
     List<Ptr<ITrigger>> ongoingTriggersList;
 };
 
-// Its progress is the number of days on which the player has logged in without a gap, so it may also fall.
+// Counts the days on which the player has logged in without a gap. So its progress may also fall.
 class DailyLoginTrigger : public BaseEventTrigger {
 public:
     explicit DailyLoginTrigger(Ptr<ITriggerVO> row, std::int64_t progress = 0, std::string_view progressData = {});

@@ -154,7 +154,7 @@ void PlayerStateManager::SyncStateData(const PlayerStateSerializer& stateSeriali
         if (player) GetController<PlayerStatsStateController>()->UpdateData(player);
 }
 
-// Until the server has created the player, there is nothing to save. The base class would treat that as an invalid state, and never save
+// Saves nothing until the server has created the player. The base class would take the empty state for an invalid one, and never save
 // again.
 void PlayerStateManager::WriteState(bool immediate) {
     if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState(immediate);

@@ -40,8 +40,8 @@ void BlackjackGameModule::OnCasinoGameLoaded() {
     else Start(RequestNewGame());
 }
 
-// Asks the backend for a new game. If the player's data is being fetched, waits for that first: it may have a hand that he has left
-// unfinished on his other device.
+// Asks the backend for a new game. If the player's data is being fetched, waits for that first, as it may bring a hand that he has left
+// unfinished on another device.
 Routine BlackjackGameModule::RequestNewGame() {
     while (IsFetching()) co_await NextFrame{};
     if (BlackjackState::Get().PendingBlackjackGameSto()) co_return OnCasinoGameLoaded();

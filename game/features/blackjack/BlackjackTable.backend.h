@@ -45,7 +45,7 @@ struct Table {
     bool Allows(Action action) const;
     // The additional stake that the action costs.
     std::int64_t CostOf(Action action) const { return action == Action::Split || action == Action::Double ? hands[active].bet : 0; }
-    // `Allows(action)` must be true.
+    // Carries out the player's action. Call it only if `Allows(action)` is true.
     void Play(Action action);
     // What the player is paid, including the stakes of hands that haven't lost; 0 while the round is running.
     std::int64_t Won() const;

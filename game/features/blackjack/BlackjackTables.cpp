@@ -37,8 +37,8 @@ public:
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            // The hand may have ended since: its tournament is over, or he has finished it on his other device, and may have left another
-            // one there.
+            // While the popup was open, the hand may have ended with its tournament or on another device, and the player may have left
+            // another hand there.
             const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
             if (latest && result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);

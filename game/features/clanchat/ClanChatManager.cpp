@@ -206,8 +206,8 @@ void ClanChatManager::OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> play
 template <class Message> void ClanChatManager::LogUnread(MessageEvent event, const char* eventType) {
     ListenToMessage<Message>(event, {this, [this, eventType](Ptr<Message> message) {
                                          GameEngine::DebugMsg(eventType);
-                                         // The server sends the player's texts back in their order, but perhaps with changed words. So this
-                                         // must be the first of `unheard`.
+                                         // The server sends the player's own texts back in the order in which he wrote them, though perhaps
+                                         // with changed words. So this is the first text in `unheard`.
                                          if (IsOwnText(message) && !unheard.IsEmpty()) unheard.RemoveAt(0);
                                          ++unreadMessages;
                                          Announce(eventType, chatLog.Add(message));

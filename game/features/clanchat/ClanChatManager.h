@@ -32,7 +32,7 @@ public:
     int UnreadMessages() const override { return unreadMessages; }
     void ClearUnreadMessages() override;
 
-    // Returns false if the player isn't in the room.
+    // Sends a text to the clan's chat room. Returns false if the player isn't in the room.
     bool SendChatMsgToRoom(const std::string& message);
     void SendEmote(const std::string& emoteId);
     void BanPlayerFromClan(const std::string& playerId);

@@ -116,7 +116,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     bool IsMiniCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_MINI); }
     bool IsRegularCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_REGULAR); }
     bool IsPrestige() const { return PrestigeCount > 0; }
-    // Each run of a mini collection has an id of its own.
+    // The season's id in analytics events. A mini collection comes again and again, so each run has an id of its own.
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
     // The season's row, and the stage of a mini collection that runs now; null if there is none.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;

@@ -25,8 +25,8 @@ public:
     Ptr<DailyRewardTO> DailyLoginBonusTO() const;
     bool IsDailyLoginBonusReadyToCollect() const { return bool(DailyLoginBonusTO()); }
 
-    // Returns false, and sends no event, if the reward isn't ready or is being collected already. The reward is paid even if its window has
-    // been closed.
+    // Collects the reward, even if its window is closed meanwhile. Returns false, and sends no event, if the reward isn't ready or is
+    // already being collected.
     bool RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail);
 
     // The purchased multiplier while it runs, and otherwise the free one, rounded down.

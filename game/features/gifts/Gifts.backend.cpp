@@ -24,7 +24,7 @@ struct SentGifts {
     List<std::string> Friends; // the friends that the player was last shown; nobody else may get a gift
     Dictionary<std::string, std::int64_t> LastSendTimes;
     std::int64_t LastHolidayGiftTime = 0;
-    std::int64_t FavoursSince = 0; // bots have returned `Favours` gifts of this player since then
+    std::int64_t FavoursSince = 0; // the time from which `Favours` counts the gifts that bots have returned to this player
     int Favours = 0;
 
     FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime, FavoursSince, Favours)

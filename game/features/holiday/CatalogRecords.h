@@ -36,7 +36,7 @@ struct CatalogItemsVO : BaseValueObject {
     // The ids of the items that the box or chest can contain. Coins are the first.
     List<std::string> PossibleRewards() const { return DropWeights().Keys(); }
     int GetWeightForEconItem(std::string_view itemId) const { return DropWeights().Get(itemId); }
-    // 1 means 100 percent.
+    // The chance that the item is drawn. 1 means 100 percent.
     float GetPercentForEconItem(std::string_view itemId) const;
     int GetMaxCoinReward() const;
     int LeastCoinReward() const;

@@ -53,7 +53,7 @@ public:
     static const std::string& TodayAsPST();
     // Today's row of the calendar. Null if today has no reward.
     static Ptr<CalendarRewardsVO> Today();
-    // 0 if today has no reward.
+    // The number of today's reward in the calendar, from 1. 0 if today has none.
     static int CurrentCalendarIndex();
     bool HasCalendarRewards() const { return allCollectedRewards.has_value(); }
     const List<std::string>& AllCollectedRewards() const { return allCollectedRewards.value(); }

@@ -26,7 +26,7 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // Both are still false at the exact moment: `HasStarted` at the start, and `HasEnded` at the end.
+    // `HasStarted` is still false at exactly the start, and `HasEnded` at exactly the end.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }

@@ -50,8 +50,8 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // This button stands in a row, which is hidden until the player has an event. A friend may invite a newcomer who has none yet, so
-        // this shows the row.
+        // Shows the row in which this button stands. It is hidden until the player has an event, but a friend may invite a newcomer who has
+        // none.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

@@ -13,7 +13,7 @@ struct InvitationalCost {
     static constexpr const char* COST_TYPE_PRODUCT = "Product";
 
     bool IsStoreProduct() const { return Text::ToLower(CostType) == Text::ToLower(COST_TYPE_PRODUCT); }
-    // Empty for a product of the store.
+    // The cost as an item with its amount. Empty if the cost is a product of the store.
     std::optional<StorageItemSTO> ToStorageItem() const {
         if (IsStoreProduct()) return std::nullopt;
         return StorageItemSTO{CostType, Parse::Long(CostValue).value_or(0)};

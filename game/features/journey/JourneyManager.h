@@ -21,7 +21,8 @@ public:
     int UnclaimedRewards() const;
     // The rewards of all completed locations, including the current one if a batch reply has announced it as completed.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // Whether the data need a refresh: the player has been at a machine since the last one, or newer data have come with his other data.
+    // Whether the journey's data must be fetched again: the player has been at a machine since the last fetch, or another reply has brought
+    // newer data.
     bool IsOutdated() const;
     // The map on which the player is now. Don't call this before the first refresh, as there is none yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }

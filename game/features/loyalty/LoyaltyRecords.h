@@ -28,7 +28,7 @@ struct LoyaltyRewardsTileVO : BaseValueObject {
     int VipLevel = 0;
     bool IsComingSoon = false;
     std::string ImageAssetId, HotelId, RoomCode;
-    float ImagePivot = 0; // the height in the picture, from 0 to 1, that the tile shows in its middle
+    float ImagePivot = 0; // which height of the picture is in the middle of the tile: 0 for its bottom, 1 for its top
 
     FIELDS(LoyaltyRewardsTileVO, BaseValueObject, Order, BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1,
            InfoDescriptionKey2, VipLevel, IsComingSoon, ImageAssetId, HotelId, RoomCode, ImagePivot)

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // The player's own piggy bank, as the backend last sent it: its level, its coins and its price. Also opens the window at a machine.
 class PiggyBankManager : public Object, public virtual IPiggyBank {
 public:
-    // Null only if the configuration has no levels.
+    // The configuration's row for that level, or for the lowest one if there is none. Null only if the configuration has no levels.
     static Ptr<PiggyBankLevelsVO> GetPiggyBankLevelVO(int level);
     static int Level();
     static std::int64_t SavedAmount();

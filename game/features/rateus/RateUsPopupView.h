@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // Asks the player to rate the game in the app store. If he closes the popup, that counts as "maybe later".
 class RateUsPopupView : public BaseWindowView {
 public:
-    // Null, with a warning in the log, if the asset is not loaded.
+    // Creates the popup. Returns null, with a warning in the log, if the asset isn't loaded.
     static Ref<RateUsPopupView> InstantiatePopup(const std::string& assetId);
 
     // Sets what is called with the player's answer after the popup has been destroyed.

@@ -10,7 +10,8 @@ class ScratchersManager : public Object, public virtual IScratchers {
 public:
     static std::string GetWinSourceLocalizationKey(ScratcherWinSourceEnum winSource);
 
-    // The list itself, not a copy. If a card is removed from it and not collected, it comes back with the next batch reply.
+    // The player's scratch cards. This is the list itself, not a copy: a card that is removed from it but not collected comes back with the
+    // next batch reply.
     List<Ptr<ScratcherTO>>& Scratchers() const;
     bool HasScratchers() const override { return !Scratchers().IsEmpty(); }
     // The next card to scratch; null if the player has none.

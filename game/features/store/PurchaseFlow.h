@@ -29,8 +29,8 @@ public:
         // Called before the app store opens. It asks the backend whether the product is still sold as the player sees it, as he may have
         // bought it on another device. It isn't called for free products, which the backend checks itself.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // The goods are already on the player's account: only show them. If the backend's first reply was lost, the event has the reply to
-        // a repeated request, which only lists what the purchase has brought.
+        // Called after a successful purchase, to show the goods. They are already on the player's account. If the backend's first reply was
+        // lost, the event's reply only lists the goods.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
         // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.
@@ -44,8 +44,8 @@ public:
     };
 
     static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});
-    // Waits for a purchase that was interrupted by the end of the game, and that the app store has sent again. It then uses these hooks. If
-    // the owner of `onSuccess` is destroyed before, they are forgotten.
+    // Waits for a purchase that was interrupted when the game ended, and that the app store now reports again. Calls `hooks` for it, unless
+    // the owner of `onSuccess` has been destroyed by then.
     static void AwaitPending(Hooks hooks);
     // Returns an `askIfDue` for `Hooks`, for windows in the lobby. It fetches the player's latest data, and then answers with what `isDue`
     // returns.

@@ -97,9 +97,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// Some products begin a chain of purchases, each of which offers the next. Applies the step that the player has just bought, and returns
-// the number of the next one, or 0 if none is offered, as after a sale or a first purchase. Leaves out steps that pay no more than the
-// product's tile, which may include a VIP bonus.
+// After some purchases, the player is offered the next step of a chain at once. Pays the step that he has just bought, and returns the
+// number of the next one, or 0 if none is offered. Skips steps that pay no more than the product does in the store.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -55,8 +55,8 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // The player has too few chips for this bet. He can't buy chips, so this tells him how to continue: without the extra bet, or at the
-    // machine with the lowest bet.
+    // Tells a player who has too few chips for this bet how he can continue: without the extra bet, or at the machine with the lowest bet.
+    // Chips can't be bought.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();

@@ -38,8 +38,8 @@ struct PlayedGames {
     FIELDS(PlayedGames, void, Names)
 };
 
-// The machines that the lobby shows first on that day: those in PlayedGames when the player first came. If they changed with each spin,
-// tiles would change places after every visit to a machine.
+// The machines that the lobby shows first. It is a copy of `PlayedGames`, made only once a day, so that tiles don't change places after
+// every visit to a machine.
 struct StripOfDay {
     std::int64_t Since = 0;
     List<std::string> PlayedGames;

@@ -58,7 +58,7 @@ bool TournamentResults::CheckForPendingTournaments() {
     return ShowWonMiniTournament();
 }
 
-// `fields` are id@rank, id@rank@tier or id@rank@tier@reward.
+// Shows the player's result in a tournament that has ended. `fields` are id@rank, id@rank@tier or id@rank@tier@reward.
 bool TournamentResults::ShowWonTournament(const std::string& won, const List<std::string>& fields) {
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;

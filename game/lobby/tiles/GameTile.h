@@ -16,7 +16,7 @@ public:
     void PreDestroy() override;
 
     Ref<GamesListViewV2> OwnerGamesListView() const { return ownerGamesListView; }
-    // Moves the picture as if pressed. The button is in the SharedTileFrame, which has no picture of its own.
+    // Moves the tile's picture as if it were pressed. The SharedTileFrame, which has the button, calls this.
     void ShowPressed(bool isPressed);
 
 protected:

@@ -62,7 +62,7 @@ public:
         // Fetches the data for the window while a spinner is shown. If `done` gets false, or is destroyed without a call, the window
         // doesn't open.
         void (*refresh)(const JsonValue& parameters, Delegate<void(bool)> done) = nullptr;
-        // If this returns false, `refresh` is left out.
+        // Whether `refresh` must be called before the window opens. Without this function, it always is.
         bool (*needsRefresh)() = nullptr;
         // Called when the view is gone, with the `result` of CloseWindow. Return true if something else is open now; at its end, that must
         // call CloseWindow again or continue the queue.

@@ -24,7 +24,7 @@ using MinBettGetter = Delegate<std::int64_t()>;
 // Says whether the player may choose the bet with this index.
 using BetLock = Delegate<bool(int)>;
 
-// Shows the bet, with a plus and a minus button that step through the machine's bet multipliers. If there are none, they change the bet by
+// Shows the bet, with a plus and a minus button. They step through the machine's bet multipliers or, if it has none, change the bet by
 // `ante`.
 class BaseSlotsBettingView : public BaseViewComponent {
 public:

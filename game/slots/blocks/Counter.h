@@ -27,7 +27,7 @@ public:
 
     // Each function from here on ends a running count without calling its `done`.
     void Set(std::int64_t value);
-    // With CountForm::Short, the numbers on the way are rounded.
+    // Counts from the shown number to `value`. With CountForm::Short, the numbers in between are rounded.
     void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
     // Empties the label and sets the number to 0.
     void Clear();

@@ -211,7 +211,8 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
 }
 
-// A battle shows none of these popups, as its clock would go on behind them. The next screen shows them.
+// Shows the terms of service, and the welcome for a new player, if they are due. Not in a battle, as its clock would go on behind them: the
+// next screen shows them.
 void BaseSlotsMachineView::TryShowRequiredPopups() {
     if (IsInCompetitiveGame()) return;
     if (!entryPopups) entryPopups = Create<EntryPopups>();

@@ -52,8 +52,8 @@ std::optional<int> HangWatch::Look() {
 bool HangWatch::WaitsForPlayer() const {
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
-    // A machine at rest waits for the player if the spin button works. In a battle it may rest without that, as it waits for the other
-    // players or for the connection.
+    // At rest, the machine waits for the player if its spin button works. In a battle, the button may be off, as it then waits for the
+    // other players or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
     // The steps CheckRateUs and LowCoinsCheck may open windows inside the top bar, whose controls HasSomethingToPress leaves out.

@@ -51,7 +51,7 @@ protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
         lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
-        // Shows the cards anew if the player has left the app and come back through a link to a gift.
+        // Lists the free coins again when the player comes back to the app through a link to a gift.
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &LowCoinsPopupView::ShowWaitingCoins});
     }
 
@@ -80,7 +80,8 @@ private:
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
-        // The button for a lower bet replaces the one to the lobby, as the cards lead there, too.
+        // If the player can pay a lower bet, a button for that bet takes the place of the button to the lobby. The cards of free coins lead
+        // to the lobby, too.
         const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());

@@ -147,8 +147,8 @@ void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
-    // If no reel turns in this spin, all have reported their stop already. Then processes the result from here, one frame later, as the
-    // other parts of the reply are stored only after this event.
+    // If no reel turns in this spin, processes the result from here, as no reel will report its stop. Waits one frame, as the other parts
+    // of the reply are stored only after this event.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 

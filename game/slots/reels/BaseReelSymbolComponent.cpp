@@ -47,7 +47,8 @@ void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IR
     if (offScreenAnimationTemplate) Machine()->PopulateOffScreenSymbolAnimation(symbolVo, offScreenAnimationTemplate);
 
     const auto prepareBox = [&](const Ptr<Template>& animation, const Ref<SceneObject>& box) {
-        // Switches off only a new instance. All views of the symbol share it, and one of them may be showing a win.
+        // Creates the animation that all views of this symbol share, switched off. If it already exists, it stays as it is, as it may be
+        // showing a win.
         if (animation && !Machine()->GetOffScreenAnimationSceneObject(animation->Id())) {
             Machine()->PopulateOffScreenAnimation(animation->Id(), animation);
             Machine()->ToggleOffScreenAnimation(animation->Id(), false);

@@ -126,8 +126,8 @@ void BaseReelView::SetIsPaused(bool value) {
     if (IsPaused()) ShowSpeed(0);
 }
 
-// Listens to frames until the bounce is over: if a reel stopped listening while the event is being dispatched, the next reel would miss a
-// step.
+// Called each frame until the bounce is over, even if the reel itself no longer turns: if it stopped listening in the middle of a frame,
+// the next reel would miss a step.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Makes what lies behind its image bulge like a drum, by telling the image's material where the image is.
+// Gives its image a material that makes whatever is behind the image bulge like a drum.
 class ReelWarpEffect : public BaseViewComponent {
 public:
     // Shows or hides the image. While it is hidden, it doesn't have the material.

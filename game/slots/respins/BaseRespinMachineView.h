@@ -63,7 +63,7 @@ public:
     int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
-    // Whether the free game ends together with the respins. Its last message then also shows what they have won.
+    // Whether the last message of the free game also shows what the respins have won, as both end together.
     virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
     // Whether the grid is shown.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }

@@ -163,7 +163,8 @@ void StageVeil::OpenTotal() {
     flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
-// Called when the flying symbols meet. They are replaced by the `emblem`, which shows the picture of the first. An amount stays as it is.
+// Called when the flying symbols meet: replaces them by the `emblem`, with the picture of the first symbol. If a label with an amount has
+// flown, it stays as it is.
 void StageVeil::Meet() {
     const Ref<Image> symbol = likenesses.First()->Get<Image>();
     if (!symbol) return;

@@ -177,7 +177,7 @@ private:
         out += "<use" + Attribute("href", "#icon:" + icon) + Attribute("transform", "scale(" + Fill(element, *size).AsText() + ")") + "/>";
     }
 
-    // A recipe may be used twice in a drawing, so each use has its own ids.
+    // Adds this part's suffix to an id, or to references to ids. A drawing may use the same recipe twice, and its ids must not clash.
     std::string WithOwnIds(std::string_view name, std::string value) const {
         if (name == "id" || (name == "href" && value.starts_with('#'))) return value + suffix;
         for (std::size_t at = 0; (at = value.find("url(#", at)) != value.npos && (at = value.find(')', at)) != value.npos;)

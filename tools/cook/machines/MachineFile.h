@@ -7,7 +7,7 @@ struct MachineSymbol {
     std::string name; // as the machine's files call it: "Seven"
     std::string id;   // the id of the symbol's configuration row: "SP_Seven"
     JsonValue json;
-    // False if this is exactly the symbol of the machine's base, whose row, sprite and template are used here, too.
+    // Whether the machine has changed or added this symbol. If not, it uses the row, the sprite and the template of its base's symbol.
     bool isOwn = true;
 };
 

@@ -12,7 +12,7 @@ struct SymbolLook {
     std::optional<std::string> ribbonText;
     bool isEmpty = false;
     bool hasPlate = false;
-    bool hasValue = false;  // it carries a label that the machine fills
+    bool hasValue = false;  // the symbol has a label that the machine fills, such as with coins
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
 

@@ -10,10 +10,11 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double LargestUnit = 280;
-// How far each picture overlaps the next one, and how far the middle one does if it is larger and in front, as parts of a symbol's size.
+// How much neighbouring pictures overlap, as a part of a symbol's size. `FrontOverlap` is for a middle picture that is larger and in front.
 // Pictures on reels don't overlap.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
-// A hero reaches beyond the top of its card. Of three equal pictures the middle one is larger and in front, if the card is high enough.
+// A hero is a card's first picture if it is much larger than the others, and reaches beyond the card's top. Of three equal pictures the
+// middle one is larger and in front, if the card is high enough.
 constexpr double HeroScale = 1.6, HeroRise = 30, FrontScale = 1.3, LeastFrontHeight = 0.45;
 
 struct PictureWord {

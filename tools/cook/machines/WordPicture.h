@@ -12,8 +12,8 @@ struct Box {
 
 inline JsonValue WholePair(double x, double y) { return JsonValue::Array({std::round(x), std::round(y)}); }
 
-// Draws what the rows of words in "show" or "reels" name (docs/mechanics.md), as large as the box allows, and returns the children of a
-// template. With `hasHero`, the first picture is much larger than the others.
+// Returns the children of a template that shows a card's pictures, as large as the box allows. The words in the card's "show" or "reels"
+// name the pictures (docs/mechanics.md). With `hasHero`, the first one is much larger than the others.
 JsonValue PictureOf(const MachineFile& machine, const JsonValue& card, const Box& box, bool hasHero);
 
 }

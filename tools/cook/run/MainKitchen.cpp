@@ -180,7 +180,8 @@ std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
     return found;
 }
 
-// A bundle without a *.bundle.jsonc file has no plan yet, and will get the default one.
+// Whether the game loads the bundle at its start. A bundle without a *.bundle.jsonc file gets the default plan later, and is judged by
+// that.
 bool MainKitchen::IsLoadedAtStart(const std::string& bundle) const {
     const auto planned = harvest.bundles.find(bundle);
     return planned == harvest.bundles.end() || planned->second.storage == BundlePlan().storage;

@@ -64,7 +64,8 @@ struct Voice {
         return notes.empty() ? 0 : sum / double(notes.size());
     }
 
-    // Gives the voice another instrument, on which it stands out as much as before: instruments are up to 15 decibels apart.
+    // Gives the voice another instrument, and corrects the loudness, as instruments are up to 15 decibels apart. Unless `staysThere`, also
+    // moves the notes by whole octaves into that instrument's range.
     void HandTo(const Instrument& other, bool staysThere = false) {
         if (!notes.empty() && !staysThere) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
         loudness = std::clamp(int(std::lround(loudness * std::pow(10, (instrument->decibels - other.decibels) / 40.0))), 1, 127);

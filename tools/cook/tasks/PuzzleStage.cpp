@@ -31,7 +31,8 @@ class PuzzleStage : public Stage {
         return milestones.Items().Count([](const JsonValue& milestone) { return !milestone.Contains("title"); });
     }
 
-    // A milestone without a title brings a piece. The others bring the puzzle's own gifts, one after another.
+    // Writes a row for each milestone. One without a title brings a piece of the puzzle, and the others one of the `gifts` each, in their
+    // order.
     static void WriteMilestones(const Source& source, const std::string& id, const JsonValue& gifts, const JsonValue& milestones,
                                 JsonValue& rows) {
         int level = 0, pieces = 0, given = 0;

@@ -30,7 +30,7 @@ public:
     bool Start(ScriptedActionCallback onCompleted, ScriptedActionCallback onStarted = {}) override;
     void Destroy() override;
 
-    // Keys ignore letter case; a missing or empty value gives the default.
+    // Returns a parameter of the action, or the default if it is missing or empty. The key may be in upper or lower case.
     template <class T> T GetProcessedParam(std::string_view key, T defaultValue = T()) const {
         const std::string* text = processedParamsDic.Find(Text::ToLower(key));
         return text && !text->empty() ? StringExtensions::StringToTypeValue<T>(*text) : defaultValue;

@@ -18,7 +18,7 @@ public:
 class IScriptedAction;
 using ScriptedActionCallback = Delegate<void(Ref<IScriptedAction>)>;
 
-// One run of the action that a row describes.
+// An action that was started by the game's data. Its row (`ScriptedActionVO`) says what it does.
 class IScriptedAction {
 public:
     virtual ~IScriptedAction() = default;

@@ -26,7 +26,8 @@ List<Texture*> PicturesOf(const SceneObject& top, Search search) {
 }
 
 bool ReadAhead(const std::string& templateId) {
-    // If a bundle is unloaded, the Refs to its templates become empty. So a template is read ahead again if its bundle comes back.
+    // The templates that were already read ahead. When a bundle is unloaded, its Refs become empty, so its templates are read ahead again
+    // if it comes back.
     static auto& known = *new Dictionary<std::string, Ref<Template>>;
     const Ptr<Template> stored = Renderer::Current() ? Template::Find(templateId) : nullptr;
     if (!stored) return false;

@@ -27,7 +27,7 @@ public:
     const Ptr<BlackjackDealer>& Dealer() const { return dealer; }
     const List<Ptr<BlackjackPlayer>>& PlayersList() const { return playersList; }
     const Ptr<BlackjackPlayer>& SittingPlayer() const { return sittingPlayer; }
-    // An empty player id means the dealer.
+    // Returns the hand of a player, or of the dealer if `playerId` is empty.
     Ptr<BlackjackHand> GetHand(std::string_view playerId, int handIndex) const;
     std::int64_t GetPlayerLastRoundWins(std::string_view playerId) const { return lastRoundWins.Get(playerId); }
     // The running request. Until it ends, the player's further requests are ignored.

@@ -37,7 +37,7 @@ private:
     void OnPositionUpdated();
     void OnPositionFailed();
 
-    // Moves the row on to the level that the player can buy now: the next one, or a later one if he has bought on his other device.
+    // Moves the row of tiles on to the level that the player can buy now: the next one, or a later one if he has bought on another device.
     void MoveToDueTile();
     void OnShifterNext(int slot);
     void OnShifterComplete(int slot);

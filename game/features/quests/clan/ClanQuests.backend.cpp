@@ -20,8 +20,7 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// `zeal` says how much a bot plays. If that of a clan's bots adds up to `ZealForFirstTask`, they finish the first task just in time. Each
-// later task takes `ZealForEachFurther` more than the one before it.
+// How much `zeal` a clan's bots need in all to finish the first task just in time, and how much more they need for each later task.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {

@@ -21,7 +21,8 @@ using Arguments = List<std::string>;
 
 const FeatureSwitch raidSwitch("raid");
 
-// The token is computed from the player's secret. It isn't stored, so that no dump of a player's documents shows it.
+// The token with which the player's client proves to the raid server who he is. It is computed from his secret, and not stored, so that no
+// dump of his documents shows it.
 std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
 
 std::int64_t Number(const std::string& text) {

@@ -27,7 +27,8 @@ public:
     static constexpr const char* LOCAL_DATA_SCRATCHER_GUID_KEY = "ScratcherView.ScratcherGUID";
     static constexpr const char* LOCAL_DATA_SCRATCHER_FEILDS_KEY = "ScratcherView.ScratcherKeys";
 
-    // `onClose` gets the coins that the card has won, or null. Throws if the card has no row.
+    // Shows the card. `onClose` gets the coins that the player has won with it, or null. Throws if the configuration has no row for the
+    // card.
     void Populate(Delegate<void(Ptr<Withheld>)> onClose, Ptr<ScratcherTO> ticket);
 
     Step CurrentStep() const { return currentStep; }

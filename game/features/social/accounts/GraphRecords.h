@@ -58,7 +58,7 @@ struct FacebookFriendsInfo {
     FIELDS(FacebookFriendsInfo, void, data, paging)
 };
 
-// Returns an empty record if the text can't be read.
+// Reads a record from an answer of the social network. Returns an empty one if the text can't be read.
 template <class Record> Record ReadGraphRecord(std::string_view rawResult) {
     try {
         const Ptr<Record> record = FromJson<Record>(rawResult);

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float BalanceRollSeconds = 2;
 
-// Null if the player has no clan.
+// The service that shares a purchase with the player's clan. Null if he has no clan.
 IClanPurchaseShare* ClanToShareWith() { return IClans::HasClan() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr; }
 
 }

@@ -25,7 +25,7 @@ namespace {
 const MenuTileType tiles[] = {{"HighRoller",
                                {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
                                 .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},
-                              // BlackjackTileView opens a launcher itself
+                              // without `open`, as BlackjackTileView itself opens the page from which the game starts
                               {"Blackjack", {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::BlackjackTile(); }}},
                               {"NewVersion",
                                {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::NewVersionTile(); },

@@ -175,7 +175,7 @@ private:
     FIELDS(MesaCoinsFreeIntroSequence, BaseFreeGameIntroSequenceView, doorAnimator)
 };
 
-// Closes the door after the message, brings back the base game behind it, and opens it again.
+// The closing message of the free game. After it, a door closes, the base game comes back behind the door, and the door opens again.
 class MesaCoinsFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -24,8 +24,8 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Puts the money that the reel holds over its symbols. `areLanding` says that it lands now, with its sound. If it landed earlier, money
-    // that leaves with the next spin isn't shown.
+    // Shows the money that the reel holds over its symbols. If `areLanding`, the money has just landed, and each piece plays its sound.
+    // Otherwise leaves out money that rolls away with the next spin.
     void HoldValues(bool areLanding);
     // Stops holding the reel's money when its time is over or the full reel has paid it. The money then becomes a part of the strip and
     // rolls away with the next spin.

@@ -51,7 +51,7 @@ void Handler::Open(int movable) {
     window->SetActive(true);
     Tween::MoveY(window, 0, WINDOW_TRANSITION_DUR);
     AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
-    // Computes the targets from the texts' original places, as the last move may not have ended yet.
+    // Moves the texts to places that are measured from where they stood at first, as an earlier move may still be going on.
     Tween::Move(InfoTextParent, InfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, NotesRise), WINDOW_TRANSITION_DUR);
     Tween::Move(ExtraSpinInfoTextParent, ExtraSpinInfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, RowRise),
                 WINDOW_TRANSITION_DUR);

@@ -173,7 +173,7 @@ private:
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
-        // Free games that this spin has also won have their bell after the last respin.
+        // Rings only for the mother lode. If the spin has also won free games, their bell rings after the last respin.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else if (Machine().Record()->ExtraRespins > 0)
             Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wedge of a `BandWheelView`. It shows a row of the wheel's table, and another one each time it enters at the top.
+// A wedge of a `BandWheelView`. There are only a few, so each shows another row of the wheel's table whenever it comes in again at the top.
 class BandWedgeView : public BaseViewComponent {
 public:
     int Index() const { return index; }

@@ -54,8 +54,8 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // The picked cells as a text, in the order of the grid. An "&" stands before those of a second grid: "0@1,3@2&1@1".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call this after each respin, with the machine's next action as `next`. As soon as every stop holds a symbol, shows the multiplier on
-    // all cells, and `sign` for a moment.
+    // Call this after each respin. As soon as all picked cells hold a symbol, shows the multiplier on all cells of the grid, and `sign` for
+    // a moment. In any case, `next` is called, the machine's next action.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }

@@ -129,7 +129,8 @@ protected:
     }
 
 private:
-    // How long the wreaths are seen before they fly: longer for a free game's first ones, and if they remove a symbol from the reels.
+    // How long the wreaths are seen before they fly. They take the longer time if they are the first of a free game, or if they remove a
+    // symbol from the reels.
     static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
     Ptr<const AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }

@@ -28,7 +28,8 @@ std::int64_t DrawWildValue(Spin& spin, int reel) {
 void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
     const SymbolNumber wild = spin.Symbol(spin.Setting("WildCrystalSymbolId"));
-    List<List<std::int64_t>> worth, map; // both by reel: `worth` for each strip position, `map` for the wilds alone
+    // what the wilds of each reel are worth: `worth` has a number for each position on the strip, `map` only for the wilds
+    List<List<std::int64_t>> worth, map;
     for (const List<SymbolNumber>& strip : *window.strips) {
         auto& ofReel = worth.Add(List<std::int64_t>::Filled(strip.Count(), 0));
         List<std::int64_t>& listed = map.Add();

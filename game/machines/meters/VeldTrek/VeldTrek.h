@@ -10,7 +10,7 @@
 // its own.
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// Each transformed symbol is shown as the best symbol, and counts as it.
+// The logic of the free game. A transformed symbol is shown as the best symbol, and counts as that.
 class VeldTrekFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -158,8 +158,8 @@ public:
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Lets reels turn longer for scatters, and also the last reel for which `IsDecisive` is true, with all reels after it. The first reel
-    // never turns longer, as it stops too soon.
+    // Lets reels turn longer if scatters may win, and also if the last gem may land: then the last reel for which `IsDecisive` is true, and
+    // all after it. The first reel never turns longer, as it stops too soon.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;

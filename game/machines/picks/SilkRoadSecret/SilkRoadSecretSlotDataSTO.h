@@ -11,7 +11,7 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsJackpotTriggered = false;
     // The jackpots that the player's picks reveal one after the other. The last one is won.
     List<std::string> JackpotWinsArray;
-    // The symbol that is shown in place of the reveal symbol, a placeholder.
+    // The symbol that the reels show wherever their strips have the placeholder `SilkRoadSecretRevealSymbolId`.
     std::string RevealSymbolId;
     // In a free spin, how many rows each reel has.
     List<int> ReelSetInfo;

@@ -126,7 +126,7 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // All bats share one animation, and so do all castles. It is never stopped, as some of them may still stick to the reels.
+    // Doesn't stop the animation of bats and castles. All symbols of a kind share it, and some may still stick to the reels.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// Replaces each symbol, except the wilds, by one that says how often it counts ("split"). Bonus symbols show which level of the free game
-// they win.
+// The logic of the base game. On the reels, each symbol except the wilds shows how often it counts ("split"), and each bonus symbol which
+// level of the free game it wins.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

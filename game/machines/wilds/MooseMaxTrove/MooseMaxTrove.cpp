@@ -47,8 +47,8 @@ public:
         CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // Remembers the cells to which an enhanced spin will add symbols in the next spin of the base game. During a free game, only the reply
-    // to its last spin names them.
+    // Stores the cells that get extra symbols if the next spin of the base game is an enhanced one. In a free game, only the reply to the
+    // last spin names them.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);

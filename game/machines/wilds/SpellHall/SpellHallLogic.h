@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::SpellHall {
 
-// If the spin has replicating reels, which fill with one symbol, this event replaces the usual one for the result.
+// Sent in place of the usual event for a result if the spin has replicating reels, which all fill with one symbol.
 class SpellHallEvent : public BaseSlotGameEvent {
 public:
     static constexpr const char* OnReplicatingReelsTriggered = MachineEvents::OnReplicatingReelsTriggered;

@@ -17,8 +17,8 @@ struct Odds {
         double winning = 0, featured = 0, poor = 0;
     };
 
-    // Each outcome and purchase is played `plays` times at least, a rare one a quarter of that. The side bet is the highest unless one is
-    // given.
+    // Plays the machine to measure its odds. Each outcome and each purchase is played at least `plays` times, and a rare one a quarter as
+    // often. `sideBet` is the level to play at, by default the highest.
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;

@@ -245,7 +245,8 @@ void ClipPlayer::Pose(BoundClip& clip) {
         double time = clip.time;
         if (track.period > 0 && time > track.loopStart) time = track.loopStart + std::fmod(time - track.loopStart, track.period);
         if (!track.isOver && time + Slack >= track.start) Sample(track, std::max(time - track.start, 0.0) * track.pace);
-        if (restorations != before) return; // the track has hidden the object that plays the clip, which has put everything back
+        // The track may have hidden this player's own object, which restores all values. The other tracks must not change them again then.
+        if (restorations != before) return;
     }
 }
 

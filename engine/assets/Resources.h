@@ -34,7 +34,7 @@ public:
     static bool Has(std::string_view kind, std::string_view id) { return Bytes(kind, id).has_value(); }
     static List<std::string> Ids(std::string_view kind);
 
-    // Empty if there is no such resource, or if it can't be decoded, which is logged once.
+    // Returns the resource with this id. Empty if there is none, or if it can't be decoded, which is logged once.
     template <class T> static Ptr<T> Find(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, false)); }
     // Like `Find`, but a missing resource is logged, too.
     template <class T> static Ptr<T> Load(std::string_view id) { return As<T>(Decoded(T::ResourceKind, id, Decoder<T>, true)); }

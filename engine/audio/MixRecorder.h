@@ -10,7 +10,7 @@ public:
     // Opens the audio device as a recorder.
     explicit MixRecorder(std::string file);
 
-    // Call it once a frame.
+    // Adds the next `seconds` of the game's sound to the recording. Call it once a frame.
     void Record(double seconds);
     // Writes the recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;

@@ -58,9 +58,9 @@ public:
     // differs) and what is special about it; the columns that say where the resource lies are filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
-    // Adds a further file to the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. If `content` is a text,
-    // that is the whole file; any other value is written as JSON. A fault in the file is reported at the place that the value has: so keep
-    // the places of values from an author's file, and give new values around them one with SetPlace.
+    // Adds a further file to the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. A text becomes the whole
+    // file, and any other value is written as JSON. Faults in the file are reported at the places of its values: so keep the places of
+    // those from an author's file, and give new ones a place with SetPlace.
     virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
     // Reports a fault after which the work on the file goes on.
     virtual void Report(const Fault& fault) = 0;

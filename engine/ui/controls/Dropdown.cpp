@@ -63,7 +63,8 @@ bool Dropdown::TakeTurn() {
     return true;
 }
 
-// A press on a row of the menu deselects the dropdown, too. The menu then stays open until the release, which chooses the row.
+// Closes the menu, unless the dropdown is deselected by a press. That press may be on a row of the menu, which must stay open until the
+// release chooses the row.
 void Dropdown::OnDeselect() {
     if (!Input::WasPointerPressed()) Close();
 }

@@ -11,8 +11,8 @@ public:
     void Leave() const;
     // Call it before something covers the whole screen: a picture of the present screen then lies over it and fades out.
     static void LeaveWholeScreen();
-    // The picture doesn't fade until the next window is there or the caller drops the result, but waits at most 0.3 seconds. Else the bare
-    // screen would show for a moment between two windows.
+    // Keeps the picture from fading until the next window is there, as otherwise the bare screen would show for a moment between two
+    // windows. Ends when the caller drops the result, or after 0.3 seconds.
     [[nodiscard]] static Ptr<Object> AwaitNext();
 
 protected:

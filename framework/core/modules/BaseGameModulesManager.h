@@ -17,7 +17,7 @@ public:
     void Destroy() override;
 
     Ref<IGameModule> CurrentModule() const override { return currentModule; }
-    // Empty unless a transition is under way.
+    // The module to which the game is changing now. Empty if it isn't changing.
     Ref<IGameModule> CurrentTargetModule() const { return currentTargetModule; }
     Ref<IGameModule> StartingGameModule() const { return startingGameModule.Get(); }
     // The name of the module that runs now, or "N/A" if none has started yet.

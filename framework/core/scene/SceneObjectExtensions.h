@@ -19,7 +19,7 @@ public:
 // Frequent operations on scene objects. A missing target is skipped unless a comment says otherwise.
 namespace SceneObjectExtensions {
 
-// `target` must not be empty.
+// Shows or hides an object. Throws if `target` is empty.
 inline void ToggleVisibility(SceneTarget target, bool isVisible) { target->SetActive(isVisible); }
 template <class T> void ToggleVisibilityForEach(const List<Ref<T>>& targets, bool isVisible) {
     for (const SceneTarget target : targets)

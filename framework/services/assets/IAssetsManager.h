@@ -21,7 +21,7 @@ using ManifestSyncDelegate = Delegate<void(std::string)>;
 class IAssetsManager : public virtual IGameService {
 public:
     virtual std::string PlatformFolderName() const = 0;
-    // Empty until a manifest is installed.
+    // The version of the installed manifest, which lists all assets. Empty before one is installed.
     virtual const std::string& ManifestVersion() const = 0;
     virtual std::string ManifestPlatformRoot() const = 0;
     virtual const std::string& CdnBaseURL() const = 0;

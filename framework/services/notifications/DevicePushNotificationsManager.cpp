@@ -17,7 +17,7 @@ List<int> PopulateIdList(std::string_view key) {
     return ids;
 }
 
-// Called at every change, as a phone may end the game at any time.
+// Stores a list of notifications' ids. Call this after every change, as a phone may end the game at any time.
 void StoreIdList(std::string_view key, const List<int>& ids) { Preferences::SetString(key, Text::Join(ids, "&")); }
 
 }

@@ -30,7 +30,7 @@ public:
     virtual void Initialize() = 0;
     // Whether the player lets the game's notifications through.
     virtual bool IsEnabled() const = 0;
-    // Opens the system's page on which the player can allow them.
+    // Opens the page of the system's settings on which the player can allow notifications.
     virtual void OpenSettings() = 0;
 
     virtual void Schedule(DateTime localTime, const NotificationContent& content) = 0;

@@ -17,7 +17,7 @@ void RemoveSecrets(JsonValue& json) {
     for (JsonValue::Member& member : json.Members()) RemoveSecrets(member.value);
 }
 
-// If the text can't be parsed, the secret can't be removed, so the whole text is left out.
+// Removes the player's secret from his data. If the text can't be parsed, returns nothing of it.
 AnalyticsValue WithoutSecret(std::string_view playerJson) {
     try {
         JsonValue player = JsonValue::Parse(playerJson);

@@ -8,7 +8,7 @@ class BaseGameLogicController;
 class BaseFreeGameLogicController;
 class BaseBonusGameLogicController;
 
-// There are no separate interfaces: the logic of all machines derives from these classes.
+// Other names of the four classes from which the logic of all machines derives. They aren't interfaces.
 using ISlotsLogicController = BaseSlotsLogicController;
 using IBaseGameLogicController = BaseGameLogicController;
 using IFreeGameLogicController = BaseFreeGameLogicController;

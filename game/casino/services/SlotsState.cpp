@@ -27,8 +27,8 @@ Routine SlotsState::GivingUp() {
 // Replaces the unfinished game by the server's. The player may have left one on another device, and would lose it by opening a machine.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
-// Called if the client ignores the rest of the player's data. It still needs the unfinished game, which the player would otherwise lose by
-// opening a machine. But while he gives up a game, `reply` may still contain the game that he gives up.
+// Takes only the unfinished game from a reply whose other data the client ignores, as the player would otherwise lose that game by opening
+// a machine. Not while he is giving a game up, as `reply` may still contain it.
 void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }

@@ -18,8 +18,7 @@ public:
     Ptr<ClanTournamentLeaderBoardServiceResponse> Board;
 };
 
-// The clan tournaments on the client. The reply to each spin names the running tournament. Each leaderboard names the running one and the
-// next.
+// The clan tournaments on the client. Each spin's reply tells which one is running, and each leaderboard also tells the next one.
 class ClanTournamentManager : public Object, public virtual IClanTournaments {
 public:
     // Returns the service; null if the game's start hasn't registered it yet.

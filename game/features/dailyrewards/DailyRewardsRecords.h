@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A reward that can be collected again and again, and its tile. Only the backend reads `RewardType` and `CollectionIntervalMinutes`.
 struct DailyRewardVO : BaseValueObject {
-    // 0 if `VIPPoints` has no number for that level.
+    // The VIP points that the reward brings at that VIP level. 0 if `VIPPoints` has no number for it.
     int VIPPointsForLevel(std::int64_t level) const { return Parse::Int(Text::Trim(Text::Split(VIPPoints, '&').At(level))).value_or(0); }
 
     int DisplayIndex = 0;

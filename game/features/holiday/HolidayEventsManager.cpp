@@ -221,8 +221,8 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
 }
 
-// Returns the payout, and fetches the points. The backend takes the second of two equal claims for a repetition of the first, unless there
-// is another request between them.
+// Returns the coins as a payout, and fetches the player's holiday points. Without that request between two equal claims, the backend would
+// take the second for a repetition of the first.
 Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     RefreshHolidayEventCurrency();
     Payout payout;
@@ -282,8 +282,8 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // Must come before `SetAllCollectedRewards`, which uses the date of today. After midnight, the backend has collected the new day, not
-    // the one on the screen.
+    // Stores the date of the collected day, which `SetAllCollectedRewards` reads. If midnight has just passed, that isn't the day that the
+    // screen shows.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 

@@ -33,7 +33,7 @@ constexpr struct {
               {"HostChatOnThanks", "thank thx bye"},
               {"HostChatOnHello", "hello hi hey good"}};
 
-// Empty if no row matches.
+// Returns the key of the answer whose words the message contains. Empty if there is none.
 std::string AnswerTo(std::string_view message) {
     std::string letters = Text::ToLower(message);
     for (char& c : letters)

@@ -56,7 +56,7 @@ public:
 
     bool HasActiveRoomBooking() const;
     bool HasBuffetBooking() const { return BuffetTO && !BuffetTO->BookingId.empty(); }
-    // Null if no room is booked, or if the table lacks that room.
+    // The row of the booked room. Null if none is booked, or if the table lacks that room.
     Ptr<LoyaltyRewardsTileVO> BookedRoomVO() const;
     std::int64_t BookingCooldownHoursLeft() const;
     Ptr<LoyaltyTileStatus> GetStatusForTileId(std::string_view tileId) const;

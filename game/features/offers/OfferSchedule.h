@@ -26,7 +26,7 @@ public:
     static Ptr<StoreOfferTO> PiggyBankOffer();
     static Ptr<StoreOfferTO> RaidOffer();
 
-    // The offer's row, or null. The row of a recurring offer has no times. Then returns a copy with those of the current run.
+    // The offer's row, or null. If the offer recurs, this is a copy with the times of its current run, as the row itself has none.
     static Ptr<StoreOfferVO> RowOf(const StoreOfferTO& offer);
     // When the offer ends, for its countdown. The empty date if it has no end.
     static DateTime EndOf(const StoreOfferVO& offer);

@@ -26,7 +26,7 @@ class PuzzleManager : public Object, public virtual IPuzzle {
 public:
     static constexpr int TotalNumberOfPieces = 15;
 
-    // Null if there is no puzzle.
+    // The puzzle that is on now, with the player's progress. Null if there is none.
     Ptr<PuzzleInfo> ActivePuzzleInfo();
     bool IsEventActive();
     std::optional<std::int64_t> EarnedPoints() override { return ActivePuzzleInfo() ? std::optional(Points()) : std::nullopt; }

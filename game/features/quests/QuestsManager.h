@@ -19,7 +19,7 @@ public:
     const Ptr<QuestEntity>& ActiveQuest() const { return activeQuest; }
     const Ptr<QuestEntity>& ActiveClanQuest() const { return activeClanQuest; }
     const QuestsState::NextQuest& NextQuest() const;
-    // Empty if no quest is announced, or if it should have started already.
+    // The time until the clan's next quest starts. Empty if none is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
     // `QuestsState` calls these functions when the record of the player's or the clan's quest has changed. While the player's quest runs, a

@@ -14,7 +14,8 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     SlotTileTickerTypeEnum TickerTypeEnum() const;
     List<int> LobbyLauncherBetLevelsList() const;
     List<int> HighRollerLauncherBetLevelsList() const;
-    // Levels count from 1. The high-roller room also offers the levels of the lobby.
+    // Whether the game's page in the lobby offers this bet level, counted from 1. The high-roller room also offers the levels of the usual
+    // lobby.
     bool ShouldLauncherShowBetLevel(int level, bool isHighRoller, bool isInvitational) const;
 
     CasinoGamesEnum CasinoGameEnum() const override;

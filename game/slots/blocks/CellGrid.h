@@ -24,7 +24,7 @@ public:
         return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
     }
 
-    // `rows` has the number of cells in each column. The layout of `container` places them.
+    // Makes all cells anew, as many in each column as `rows` says. The layout of `container` places them.
     void Build(const List<int>& rows, const Template& cellTemplate, const Ref<SceneObject>& container,
                const Ref<BaseSlotsMachineView>& machine, std::string_view name = "SingleReelContainer") {
         container->RemoveAllChildren();

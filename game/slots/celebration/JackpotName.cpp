@@ -23,7 +23,8 @@ static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsPro
     });
 }
 
-// Names neither a machine's only jackpot, which has no name, nor a mystery jackpot, which the title of the coin shower names.
+// Returns what the message says beside the amount about the jackpot, such as its name. Leaves out the name of a machine's only jackpot,
+// which has none, and of a mystery jackpot, which is the message's title.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();

@@ -136,7 +136,7 @@ void BaseSlotsMachineView::Hurry() {
 
 void BaseSlotsMachineView::SpinOnce() {
     Hurry();
-    // The press starts no spin if Hurry has only led to a message about a big win, or if a window has just opened.
+    // Doesn't spin yet if `Hurry` has only led on to a message about a big win, or if a window has just opened.
     if (!IsReadyToSpin() || IsBehindWindow(*this)) return;
     HapticsManager::Play(Haptic::Light);
     if (DoesNextSpinCost()) OrderSpins(1);

@@ -18,7 +18,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
         const char* window; // the lobby window in which he collects them; "" if that opens by itself, null if the coins are in the store
         // How many coins wait: empty if there are none, and 0 if they are only counted when he collects them.
         std::optional<std::int64_t> (*find)();
-        // Replaces `icon` if the picture changes with the season.
+        // Returns the icon that replaces `icon`, if the picture changes with the season.
         std::string (*findIcon)() = nullptr;
     };
 

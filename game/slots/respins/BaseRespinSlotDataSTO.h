@@ -39,7 +39,7 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
         return info.JackpotType.empty() ? info.Value : JackpotValue(info.JackpotEnum());
     }
 
-    // True also for respins on the last free spin, when no free spin is left.
+    // Whether a restart leads back into the free game. It also does if only respins of the last free spin are left.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
     SpinRun Run() const override { return {NumberOfRespins, IsRespin}; }
 

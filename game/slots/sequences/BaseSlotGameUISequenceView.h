@@ -85,7 +85,7 @@ protected:
     // Prepares the screen for a message that appears after `seconds`: lowers the machine's StageVeil, and lets the symbols that have won
     // fly to the message. An animator `machine` stays visible behind the veil: see StageVeil::KeepBehind.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
-    // The two parts of MakeWay, for a message that needs one before the other.
+    // The two things that MakeWay does, for a message that needs them at different times.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
     // Closes the veil completely for a moment. At StageVeil::ClosedTime the scene behind it may change.

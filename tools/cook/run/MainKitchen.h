@@ -16,7 +16,8 @@ public:
     // Cooks the files. The result refers to them, so it is valid only for as long as this object.
     Harvest& CookAll(std::vector<Source> files);
     const ContentCache& Cache() const { return cache; }
-    // The fault as its author needs it: a line of a generated file is replaced by the place in the content that it comes from.
+    // The text of a fault for the author of the content. If the fault is in a generated file, names the place in the content from which
+    // that line comes.
     std::string AsWritten(const std::string& fault) const;
 
     void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) override;

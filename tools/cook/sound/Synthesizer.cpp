@@ -59,8 +59,8 @@ private:
     std::unique_ptr<fluid_synth_t, decltype(&delete_fluid_synth)> synth;
 };
 
-// To load the instruments takes longer than to play a short sound, so they go from one synthesizer to the next. Each sound has a new
-// one, or it would begin with an echo of the last.
+// The instruments, which are loaded once and lent to one synthesizer after the other, as loading them takes longer than playing a short
+// sound. Each sound needs a new synthesizer, or it would begin with an echo of the last.
 class Instruments {
 public:
     Instruments() {

@@ -17,7 +17,7 @@ namespace Com::Velquor::Corvane {
 class PlayingCardView : public BaseViewComponent, public IPoolObject {
 public:
     void Populate(Ref<Card> card);
-    // Null while the view is in the pool.
+    // The card that this view shows. Null while the view is in the pool.
     const Ref<Card>& OwnerCard() const { return ownerCard; }
     bool IsSpawnedAndFlipped() const { return isSpawnedAndFlipped; }
 

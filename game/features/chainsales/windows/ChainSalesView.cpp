@@ -127,7 +127,8 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// After `GivenUp`, which means that the backend failed after the payment, the level's button stays disabled: the player has paid for it.
+// Enables the level's button again after a purchase that came to nothing. Not after `GivenUp`: then the player has paid, and only the
+// backend has failed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end == PurchaseFlow::End::AlreadyGranted) return; // the row moves on when `OnPositionUpdated` is called
     isPurchaseAndSyncRunning = false;

@@ -13,7 +13,7 @@ class AnimatedPipView;
 // The toast when a task is finished: its reward can be collected, or is in the inbox.
 class QuestNotificationView : public BaseNotificationView<QuestEntityEvent> {
 public:
-    // Null if the toast's template can't be loaded.
+    // Creates the toast. Returns null if its template can't be loaded.
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
 
 protected:

@@ -36,7 +36,7 @@ public:
 
     virtual void LogInWithReadPermissions(const List<std::string>& permissions, Delegate<void(const LoginAnswer&)> onDone) = 0;
     virtual void LogOut() = 0;
-    // Null if nobody is logged in. A login stays valid when the game is started again.
+    // The token of the player who is logged in. Null if nobody is. A login stays valid when the game is started again.
     virtual const std::optional<AccessToken>& CurrentAccessToken() const = 0;
     bool IsLoggedIn() const { return CurrentAccessToken().has_value(); }
     virtual void RefreshCurrentAccessToken(Delegate<void()> onDone) = 0;

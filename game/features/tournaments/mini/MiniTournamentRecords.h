@@ -67,7 +67,7 @@ struct MiniTournamentDetailsTO {
     std::int64_t RewardAmountForRank(std::int64_t rank, std::int64_t pool) const;
     bool Ranked() const { return !MyTeam.empty() || MyEntity; }
 
-    // Null if the player has no team yet.
+    // The player's team. Null if he has none yet.
     Ptr<LeaderboardTeamTO> MyTeamTO() const;
     std::int64_t TargetScore() const { return MiniTournamentTO ? MiniTournamentTO->TargetScore : 0; }
     std::int64_t TopTeamScore() const;

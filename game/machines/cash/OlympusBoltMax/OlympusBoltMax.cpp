@@ -108,7 +108,7 @@ public:
     }
 
 protected:
-    // The base game's configuration lists the reels once for each number of rows. The free game makes its reels from the same list.
+    // Makes the reels of both games from the base game's configuration, which lists them once for each number of rows.
     void PopulateReels() override {
         AddReels("Base", *BaseGameLogicController(), baseMachineLayouts);
         AddReels("Free", *FreeGameLogicController(), freeMachineLayouts);

@@ -31,7 +31,7 @@ void Prepare(Spin& spin) {
     if (spin.step.own == "orb") spin.step.see.Set(record.Words().caller, 0);
 }
 
-// Only line wins are multiplied in a bought game, as the orbs pay what they show.
+// Pays the won prizes of the queues. In a bought game, only line wins are multiplied, as the orbs pay what they show.
 void Settle(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::MultiplyBoughtWins(spin);

@@ -17,7 +17,7 @@ constexpr std::string_view NumberPrefix = "MP_N";
 constexpr const char* Seal = "MP_Seal";
 constexpr const char* PrintedEntry = "MintPressPrinted";
 
-// The respins of a round. `held` has the stop of each reel that they hold, and nothing for the others.
+// The respins of a round. `held` has an entry for each reel: the strip position at which the respins hold it, or nothing.
 struct Respins {
     int awarded = 0, played = -1;
     List<std::optional<int>> held;

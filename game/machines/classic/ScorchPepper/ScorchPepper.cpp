@@ -22,7 +22,7 @@ private:
     FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
 };
 
-// A reel on which a symbol belongs to the result if the reply lists its position on the strip.
+// A reel whose result is made of the symbols at the strip positions that the reply lists.
 class ScorchPepperReelView : public BaseReelView {
 protected:
     bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {

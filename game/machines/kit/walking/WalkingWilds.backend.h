@@ -15,8 +15,8 @@ struct WalkingBars {
     // In the base game, moves each bar one row down, and may let a new one enter. Call it in the hook `prepare`. A step's `own` may name
     // the kind of the new bar, or be "" for none.
     void Prepare(Spin& spin) const;
-    // Before the wins on the reels are counted (hook `show`): puts `hidden` where a wild lies over a scatter or a `counted` symbol, which
-    // the player wouldn't see. So no such face lands.
+    // Makes the backend reject a face in which a wild lies over a scatter or a `counted` symbol, as the player wouldn't see that symbol:
+    // puts `hidden` there. Call it in the hook `show`.
     void MarkHidden(const Spin& spin, Face& face) const;
 
 private:

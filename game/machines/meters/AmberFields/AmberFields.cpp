@@ -157,7 +157,7 @@ private:
             else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
-    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, when it no longer matters.
+    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, as no further spin lacks them.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();

@@ -70,8 +70,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // If the respins have won a jackpot, the orbs aren't collected, so those in the picked cells are multiplied here. Otherwise this is
-    // done during the collection.
+    // After the last respin, multiplies the orbs in the picked cells here if a jackpot was won, as the orbs aren't collected then.
+    // Otherwise this is done during the collection.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);

@@ -19,7 +19,7 @@ struct KittyCrownState {
 };
 
 struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
-    // As long as wilds stick, another respin follows. How many there will be isn't known, so this says that one is left.
+    // Says that one respin is left for as long as wilds stick, as the real number isn't known.
     SpinRun Run() const override {
         const bool goesOn = !KCState.WildStickyLocations.empty();
         return {goesOn, IsLastRespin || (goesOn && !IsRespinTriggered)};

@@ -54,8 +54,8 @@ void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId
     });
 }
 
-// The time from which the clock goes on after a restart. A store that an earlier version has written lacks it, so there the players' latest
-// visit counts.
+// The time from which the clock goes on after a restart. If the store has none, as an earlier version has written it, this is the players'
+// latest visit.
 ServerClock::LatestTime LatestTimeIn(PlayerStore& store) {
     if (store.Shared().Has<ServerClock::LatestTime>()) return store.Shared().Peek<ServerClock::LatestTime>();
     const std::int64_t visit = DateTime::TryParse(store.LatestVisit()).value_or(DateTime::UnixEpoch()).ToUniversalTime().UnixMilliseconds();

@@ -34,7 +34,7 @@ private:
         virtual void* Before() = 0; // the record as it was last saved; null if it is only read
         virtual void Remember() = 0;
         virtual void Close() = 0;
-        // Returns whether there was a change.
+        // Writes what has changed since the last save into `json`. Returns whether anything has.
         bool Save();
 
         const JsonValue& json;

@@ -19,7 +19,8 @@ public:
     PlayTally(Call& call, std::string title, std::int64_t coins) : call(call), title(std::move(title)), coins(coins) {}
 
     std::int64_t Count(PlayGoal goal) const;
-    // Throws if `goal` names no PlayGoal. `symbolIds` are the symbols that `LandSymbols` counts.
+    // How much this play adds to the goal of that name. Throws if there is no such PlayGoal. `symbolIds` are the symbols that `LandSymbols`
+    // counts.
     std::int64_t Count(std::string_view goal, const List<std::string>& symbolIds = {}) const;
     // Whether this was played at `game`, which is a machine's title or its name in CasinoGamesEnum. An empty text stands for any machine.
     bool IsAt(std::string_view game) const;

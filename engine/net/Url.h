@@ -10,7 +10,7 @@ using FormFields = Dictionary<std::string, std::string>;
 
 namespace Url {
 
-// "wss://example.test:8443/chat?room=1" in pieces.
+// The parts of an address such as "wss://example.test:8443/chat?room=1".
 struct Parts {
     std::string scheme; // lower case
     std::string host;

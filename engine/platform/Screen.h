@@ -17,7 +17,7 @@ int Height();
 void SetSize(Vec2 pixels);
 Listeners<>& SizeChanged();
 
-// 1920 x 1080, in portrait 1080 x 1920.
+// The size of the scene in canvas units: 1920 x 1080, or in portrait 1080 x 1920.
 Vec2 ReferenceSize();
 // Pixels per canvas unit.
 float Scale();

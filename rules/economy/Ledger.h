@@ -40,7 +40,7 @@ protected:
 
     // Called when spent coins earn XP or fragments. An override must call `Add` in the end.
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
-    // Pays the level's rewards. The wallet has the new level and still the old XP.
+    // Called when the player reaches a level, to pay its rewards. The wallet already has the new level, but still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
     // Called after a balance has changed. The number is the amount that was to be added, except for `LoyaltyFragments`: there it is the new
     // balance.

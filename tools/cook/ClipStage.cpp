@@ -4,7 +4,7 @@
 namespace Com::Velquor::Cook {
 namespace {
 
-// Makes a resource of each stock clip, once it has been read without a fault.
+// Turns each clip in a *.clips.jsonc file into a resource, and reports those with faults.
 class ClipStage final : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".clips.jsonc"}; }

@@ -9,7 +9,7 @@ public:
     // Leaves a picture of the object on the screen, which fades out. Call it before the object is hidden or destroyed. If the object has
     // not been drawn yet, nothing is shown.
     void Leave() const;
-    // Call it before something covers the whole screen: a picture of the present screen then lies over it and fades out.
+    // Lays a picture of the present screen over everything, which then fades out. Call it before something covers the whole screen.
     static void LeaveWholeScreen();
     // Keeps the picture from fading until the next window is there, as otherwise the bare screen would show for a moment between two
     // windows. Ends when the caller drops the result, or after 0.3 seconds.

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 // until `InitEngine` is called. The game's subclass creates the managers of the configuration and of the texts.
 class InternalBaseGameEngine : public GameEngine {
 public:
-    // If `configText` is given, it is used in place of the built-in file `configFilePath`.
+    // Starts everything with the configuration in `configText` or, if that is empty, in the built-in file `configFilePath`.
     void InitEngine(const std::string& configFilePath, const std::string& resultLogFilePath, std::string_view configText = {});
 
 protected:

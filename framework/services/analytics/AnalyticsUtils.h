@@ -12,7 +12,7 @@ AnalyticsData& FoolProofParams(AnalyticsData& eventParams);
 Ptr<AnalyticsData> FoolProofParams(const Ptr<AnalyticsData>& eventParams);
 
 std::int64_t FramesPerSecond();
-// The names between a setting's '&' signs, without their blanks; none when there is no such setting.
+// The names that the setting lists, separated by '&'. Empty if there is no such setting.
 List<std::string> NamesInSetting(std::string_view key);
 
 }

@@ -201,7 +201,7 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
     }
 
     for (const auto& tracker : audioSourcesListCopy) {
-        // The source is free before the event is raised, so that a listener can play the next sound even on a channel with one source.
+        // Frees the source before raising the event, so that a listener can play the next sound even on a channel with one source.
         cachedAudioEndedEvent->SetAudioClipId(std::exchange(tracker->AudioClip, nullptr)->Id());
         tracker->OwnerSceneObject().SetName("idle_audio_source");
         tracker->Source->SetSound(nullptr);

@@ -84,7 +84,7 @@ void NativeSpeechRecognitionManager::OnFinalResult(const std::string& text) {
     GameEngine::Dispatch<SpeechRecognitionEvent>(SpeechRecognitionEvent::OnFinalResultReady, text);
 }
 
-// The recogniser's error 6 only says that nobody spoke.
+// Shows that the recognition has failed. But the recogniser's error 6 only says that nobody spoke.
 void NativeSpeechRecognitionManager::OnError(const std::string& error) {
     if (Text::Contains(error, " 6")) return ShowState(SpeechRecognitionStatusEnum::Idle);
     GameEngine::LogError("Speech recognition failed: {0}", error);

@@ -51,7 +51,7 @@ void LevelUpPopupView::Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClo
     PlayLevelUpSound();
 }
 
-// If the popup is hidden while its coins are being counted, `onClose` isn't called any more.
+// Makes sure that `onClose` isn't called any more if the popup is hidden while it counts the coins.
 void LevelUpPopupView::OnVisibilityChanged(bool isVisible) {
     if (!isVisible) onCloseCallback = {}, coins = nullptr;
 }

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 // A short message over the reels, such as the number of respins. A tap anywhere closes it.
 class AnnouncementView : public BaseSlotGameUISequenceView {
 public:
-    // `secondLine` is shown smaller, below `words`.
+    // Shows `words`, and below them `secondLine` in smaller letters.
     void Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done, const std::string& secondLine = {});
     // Announces `won`, the coins that a feature has won in all, below `words`. If this view has the template `winAnnouncement`, it also
     // celebrates a large win.

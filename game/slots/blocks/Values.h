@@ -28,8 +28,8 @@ public:
     static void Write(Label& label, const std::string& text);
 };
 
-// Put it on the scene object of a money symbol's label. For each jackpot's name it has a text style, the picture of a medal, and the key of
-// the text that the player reads.
+// Says how a money symbol's label shows jackpots: for each jackpot's name a text style, the picture of a medal, and the key of the text
+// that the player reads. Put it on the label's scene object.
 class JackpotLooks : public Component {
 public:
     // Shows the jackpot's name on the label, in that jackpot's style and with its medal. `text` is the name in the reply, or the one that

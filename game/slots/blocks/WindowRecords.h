@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The result of one extra window. Machines differ in the keys under which their replies have it.
+// The result of one extra window, in the same form for all machines. Their replies have it under different keys.
 struct WindowResult {
     // For each reel the strip positions of its rows, from the top.
     List<List<int>> indices;

@@ -6,8 +6,8 @@ namespace Com::Velquor::Cook {
 
 constexpr int SampleRate = 44100; // samples per second
 
-// What a MIDI file sounds like, with the samples of the left ear and the right in turn. It lasts for `seconds` or, if that is 0, until the
-// last note has died away. Throws a SoundError when the instruments are missing.
+// Plays a MIDI file, and returns the samples of the left ear and the right in turn. The sound lasts for `seconds` or, if that is 0, until
+// the last note has died away. Throws a SoundError if the instruments are missing.
 std::vector<float> PlayMidi(const std::string& midi, double seconds);
 
 }

@@ -17,7 +17,7 @@ protected:
     void RecordDisplay() const;
     void ShowPrice(const StoreProductVO& product);
     void Answer(bool isBought);
-    // Calls `onOfferAction`, and makes sure that it's never called again. It gets the product only if the player buys it.
+    // Calls `onOfferAction` once and never again, with the product only if the player buys it.
     virtual void InvokeCallback(bool isBought);
 
     Ptr<StoreOfferTO> OfferTO;

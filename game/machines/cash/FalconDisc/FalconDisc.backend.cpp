@@ -106,7 +106,7 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // Orbs in the base game are dropped if there are too few to start the feature, even if scatters win the free game.
+    // Drops the orbs of the base game if they are too few to start the feature, even if scatters win the free game.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

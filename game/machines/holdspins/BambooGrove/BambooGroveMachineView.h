@@ -44,7 +44,7 @@ public:
     // The functions for the respins and the lock-win spins, defined in BambooGroveFeatures.cpp.
 
     void OnResultRenderCompleted() override;
-    // Respins go on by themselves; lock-win spins wait for a tap.
+    // Whether the next spin starts by itself: a respin does, but a lock-win spin waits for a tap.
     bool HasAutomaticRespins() const override { return Record()->NumberOfRespin > 0; }
     bool ShouldRackMainWins() const override { return !isLockWinCollected && Base::ShouldRackMainWins(); }
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;

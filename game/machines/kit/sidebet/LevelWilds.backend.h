@@ -13,7 +13,8 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 // For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
-// For a `describe` hook: names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X".
+// Names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X". Call it in the hook
+// `describe`.
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
 int LevelMultiplier(const Spin& spin);
 

@@ -80,7 +80,7 @@ private:
     Delegate<void(int)> tellLeft;
 };
 
-// Collects the symbols after the last respin. If the stops make a symbol worth more, it shows its multiplied value first.
+// Collects the symbols after the last respin. A symbol that is worth more because of the picked cells shows its multiplied value first.
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;

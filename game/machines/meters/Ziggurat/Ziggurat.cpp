@@ -152,7 +152,8 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether a single gem on this reel would raise the last column that is missing, or in a free game one of the last two.
+    // Whether this reel lacks only one gem to become a wild column, and all others have become one. In a free game, one more may still be
+    // missing.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::BigTopRing {
 
-// Only the backend uses this table.
+// Nothing reads this table, and the content has no rows for it.
 struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
     int Index = 0;
     float Value = 0;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// Only the backend uses this table.
+// Nothing reads this table, and the content has no rows for it.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     int Index = 0;
 

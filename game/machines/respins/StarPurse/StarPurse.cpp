@@ -42,7 +42,7 @@ namespace Com::Velquor::Corvane::StarPurse {
 
 CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
 
-// Only the backend uses this table.
+// Nothing reads this table, and the content has no rows for it.
 struct StarPurseRespinWeightVO : BaseValueObject {
     int Index = 0;
 

@@ -15,7 +15,7 @@
 
 namespace Com::Velquor::Corvane::SwiftPot {
 
-// Only the backend uses this table.
+// Nothing reads this table, and the content has no rows for it.
 PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 

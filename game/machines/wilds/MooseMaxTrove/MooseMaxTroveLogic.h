@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::MooseMaxTrove {
 // The options of the side bet. All except `PlainSpin` are "enhanced spins".
 enum EnhancedSpin { PlainSpin, ExtraMoose, WinningSpin, ExtraWild };
 
-// With the enhanced spins `ExtraMoose` and `ExtraWild`, extra symbols are put on the reels. The reply to the spin before has named their
-// cells.
+// The logic of the base game. The enhanced spins `ExtraMoose` and `ExtraWild` put extra symbols on the reels, in the cells that the reply
+// to the previous spin has named.
 class MooseMaxTroveBaseGameLogicController : public SideBetLogic<> {
 public:
     struct Extras {

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
-// Only the backend uses this table.
+// Nothing reads this table, and the content has no rows for it.
 PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 

@@ -24,8 +24,8 @@ struct BettingHabit {
     FIELDS(BettingHabit, void, Bet, Step)
 };
 
-// Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. The result falls only when the usual bet is below three fifths of it.
-// Otherwise a single lower bet could halve prizes that the player was told of, as bets are often exactly one of these steps.
+// Rounds the usual bet down to 1,000, 2,500, 5,000 and so on. If the bet falls, the result stays the same until the bet is below three
+// fifths of it: otherwise a single lower bet could halve prizes that the player was told of.
 std::int64_t StepOf(const BettingHabit& habit) {
     std::int64_t step = habit.Bet > habit.Step / 5 * 3 ? std::max<std::int64_t>(habit.Step, 1000) : 1000;
     for (std::int64_t unit = 1000; unit <= habit.Bet; unit *= 10)

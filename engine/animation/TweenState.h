@@ -5,8 +5,8 @@
 
 namespace Com::Velquor {
 
-// The data that the Tween objects of one tween share. When the last of them is gone, the state is kept for the next tween, with the memory
-// of its lists.
+// The data that the Tween objects of one tween share. When the last of these objects is gone, the next tween uses the state again, with the
+// memory of its lists.
 struct TweenState final : Held {
     using Values = std::array<float, 4>;
     using Reader = Values (*)(TweenState&);

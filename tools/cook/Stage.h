@@ -22,7 +22,7 @@ struct Place {
 
 // A content file of the project, or one that a stage has generated from it.
 struct Source {
-    std::string path;   // from the project's root; for a generated file the origin's path, "#" and its name
+    std::string path;   // from the project's root; for a generated file, the path of the file that it comes from, "#" and its own name
     std::string folder; // from the project's root
     std::string name;   // "coin.art.jsonc"
     std::string id;     // "coin"; below content/builtin/ with the folders in front: "ModalPopups/ModalCanvas"

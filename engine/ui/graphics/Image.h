@@ -7,7 +7,8 @@ class Sprite;
 
 // How a sprite fills its rectangle. `Automatic` is `Sliced` for a sprite with a border, and `Simple` for any other.
 ENUM(ImageType, Automatic, Simple, Sliced, Tiled, Filled)
-// Horizontal fills from the left, Vertical from the bottom, and Radial clockwise from the top. Each can be reversed.
+// From where an image is filled: Horizontal from the left, Vertical from the bottom, and Radial clockwise from the top. Each can be
+// reversed.
 ENUM(FillMethod, Horizontal, Vertical, Radial)
 
 // Shows a sprite, or a plain rectangle without one. While there is an `overrideSprite`, it is shown in place of `sprite`.

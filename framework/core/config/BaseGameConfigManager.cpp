@@ -54,7 +54,7 @@ void BaseGameConfigManager::OnCreated() {
     for (const ConfigTable* table : ConfigTable::All()) {
         const Ptr<IGameConfigController> controller = table->makeController();
         RegisterConfigContoller(table->controllerKey, controller);
-        // If the controller is declared for an interface, its table can be found by the class of the rows, too.
+        // Also finds the table by the class of its rows, if its controller is declared for an interface.
         if (controller->SupportedVO() != table->rowKey) RegisterVO(table->rowKey, controller);
     }
 }

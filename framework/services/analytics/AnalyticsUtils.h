@@ -5,8 +5,8 @@ namespace Com::Velquor::Pelmont::AnalyticsUtils {
 
 constexpr const char* NotAvailable = "N/A";
 
-// Leaves only what every service takes, texts and numbers: an absent value becomes "N/A", a flag or an enum its text. Adds "game_fps"
-// where it is missing. The dictionary itself is changed.
+// Changes the dictionary so that every service takes it, with only texts and numbers: an absent value becomes "N/A", a flag or an enum its
+// text. Adds "game_fps" where it is missing.
 AnalyticsData& FoolProofParams(AnalyticsData& eventParams);
 // Does the same to the values in this dictionary, and returns it. If `eventParams` is empty, returns a new one.
 Ptr<AnalyticsData> FoolProofParams(const Ptr<AnalyticsData>& eventParams);

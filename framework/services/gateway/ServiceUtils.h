@@ -27,7 +27,7 @@ struct ServiceField {
     bool isSecret = false;
 };
 
-// The part of a service's address behind the method. The player's id and the configuration's version are read when the call is sent.
+// The values that follow the method in a service's address. The player's id and the configuration's version are read when the call is sent.
 struct ServiceFields {
     static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }  // id, version, values
     static ServiceFields WithConfig(List<ServiceField> values = {}) { return {false, true, std::move(values)}; } // version, values

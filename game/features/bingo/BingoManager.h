@@ -17,7 +17,7 @@ public:
     // Registers the service if the settings allow bingo.
     static void Register();
 
-    // Never null: before the backend has sent a card and a config, these functions return empty ones.
+    // The player's card, and the rules of the game. Never null: both are empty before the backend has sent them.
     Ptr<BingoCardTO> CurrentBingoCardTo() const;
     Ptr<BingoConfigTO> BingoConfigTo() const;
     std::optional<std::string> DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers; }

@@ -45,7 +45,7 @@ struct TopBarOptions {
 class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
-    // Called for the lobby's bar while a game runs. Toasts stay in the queue.
+    // Suspend is called for the lobby's bar when a game opens, and Resume when the player comes back. Meanwhile, toasts stay in the queue.
     void Suspend();
     void Resume();
 

@@ -66,7 +66,7 @@ bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
-    // In a battle, the respins of the last spin may still be played, though CanSpin is false by then.
+    // In a battle, CanSpin is false after the last spin, but the respins that it has won may still be played.
     return !battle || (battle->IsConnected() && (!DoesNextSpinCost() || battle->CanSpin()));
 }
 

@@ -44,7 +44,7 @@ private:
     FIELDS(Livery, Component, sprites, styles, cues)
 };
 
-// Gives all parts below it the pictures and text styles of the machine's Livery, and sets the bools in `cues` on its own animator.
+// Gives all objects below its own the pictures and text styles of the machine's Livery, and sets the bools in `cues` on its own animator.
 class Themed : public Component {
 public:
     void Wear(const Livery& livery) {

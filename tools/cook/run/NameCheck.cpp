@@ -49,7 +49,7 @@ public:
             else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
-    // Checks only names that are written out in the file, not those that a param fills in.
+    // Checks the names in a template that are written out, not those that a param fills in.
     void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);

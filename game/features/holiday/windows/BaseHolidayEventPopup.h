@@ -17,7 +17,8 @@ public:
     // shows the result.
     virtual bool HandlesAwardAction() const { return false; }
     virtual void OnPurchaseSuccess(const HolidayAward& award);
-    // Called when a claim begins. The result is kept until the claim has succeeded or failed, so a popup can lock its buttons until then.
+    // Called when a claim begins, so that the popup can lock its buttons. They must stay locked while the returned hold exists, which is
+    // until the claim has succeeded or failed.
     virtual Latch::Hold BeginClaim() { return {}; }
 
     void Populate(Ref<PlayerHomeView> owner, Ptr<HolidayEventsVO> event, Action action, const JsonValue& additionalParams);

@@ -157,7 +157,8 @@ private:
             else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
-    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, as no further spin lacks them.
+    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, when the removal changes
+    // nothing any more.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();

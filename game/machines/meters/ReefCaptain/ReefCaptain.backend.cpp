@@ -24,8 +24,8 @@ int CollectionSpins(const Spin& spin) {
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
-// Puts the wilds on the reels, and drops what the step asks for if they may make it impossible: a win, a line, a jackpot, and scatters if
-// too few reels have room.
+// Puts the wilds on the reels. Takes back the wishes of the step that these wilds may make impossible: a win, a line, a jackpot, and
+// scatters if too few reels have room.
 void LayWilds(Spin& spin, const List<Cell>& wilds) {
     Step& step = spin.step;
     if (wilds.IsEmpty()) return;

@@ -71,7 +71,7 @@ public:
             Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
-    // If the spin that has won the free game has also started the small window, turns the window before the first free spin.
+    // If the spin that has won the free game has also started the small window, lets that window's reels turn before the first free spin.
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();

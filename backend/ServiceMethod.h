@@ -12,7 +12,7 @@ struct BaseBatchResponse;
 
 namespace Com::Velquor::Server {
 
-// What comes before the method's own fields in an entry: nothing, the configuration's version, or the player's id and that version.
+// Which fields the client sends before the parameters of a method: none, the configuration's version, or the player's id and that version.
 enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
 
 struct MethodOptions {

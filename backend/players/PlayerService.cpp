@@ -45,7 +45,7 @@ std::string ManifestVersion(const BackendCore& core) {
 
 FetchPlayerServiceResponse Payload(Call& call) {
     Account(call).TurnVipPeriod();
-    SettleWhatIsDue(call); // again, as the player may have been created just now, or have just lost his VIP tier
+    SettleWhatIsDue(call); // ran before the request, but since then the player may have been created, or have lost his VIP tier
     const Account account(call);
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 

@@ -73,7 +73,7 @@ void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session,
     const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
     if (left && *left == 1 && isUsual) session.asked.Add(FeatureOf(machine));
     for (const auto& [spin, win] : Wins)
-        // `asked` is played in order, so a feature comes first if both are due
+        // if this spin already brings a feature, the next one brings the win
         if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win");
 }
 

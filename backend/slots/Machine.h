@@ -28,8 +28,8 @@ struct MachineHooks : Registered<MachineHooks> {
         void (*show)(const Spin&, Rules::Face&) = nullptr;
         // Runs when the faces and their wins are known. It may add wins, pay coins, and award further spins by changing `spin.step`.
         void (*settle)(Spin&) = nullptr;
-        // What a face wins once `settle` has multiplied its wins. Needed only if `settle` does so: the search for a face that wins at least
-        // a certain amount compares this.
+        // Returns what a face wins in all. Needed only if `settle` multiplies wins: if a spin must win a certain amount, the backend uses
+        // this to find a face that does.
         std::int64_t (*worth)(const Spin&, const Rules::Face&) = nullptr;
         // Runs last, and may change the fields of every record, including the first one that the player gets at the machine.
         void (*describe)(Spin&) = nullptr;

@@ -67,8 +67,8 @@ struct Outcome {
 // entries, each with a symbol's `Id` and the cell that shows it.
 struct ReplaceRule {
     List<std::string> placeholders, with; // the field names the symbol, one of `with`, that replaces all `placeholders`
-    std::string cells, reels;             // the field lists cells, or reels, and this symbol covers them
-    std::string symbols;                  // the field lists symbols, and this one replaces them
+    std::string cells, reels;             // the symbol that covers all cells, or all reels, that the field lists
+    std::string symbols;                  // the symbol that replaces all symbols that the field lists
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -76,7 +76,7 @@ struct ReplaceRule {
 // A symbol that stays where it lands, and the fields that list its cells.
 struct StickyRules {
     std::string symbol;
-    std::string field, lastField; // if there is a `lastField`, the last spin lists the cells there, and leaves `field` empty
+    std::string field, lastField; // `field` lists the cells; in a feature's last record, `lastField` does so instead, if it is set
     bool held = false;            // whether cells are written "2@1,3@0," instead of "2~1&3~0"
 
     FIELDS(StickyRules, void, symbol, field, lastField, held)

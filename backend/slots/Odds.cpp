@@ -19,7 +19,7 @@ struct Sample {
     double chance = 0;
     int option = -1;
     int plays = 0;
-    double sum = 0, squares = 0; // over all plays: the win for each coin that the play cost, and the square of that
+    double sum = 0, squares = 0; // the sum of all plays' wins, each divided by what the play cost, and the sum of their squares
     int winning = 0, featured = 0, poor = 0;
     // The offers that the plays of this outcome or purchase have brought. They aren't mixed with those of other plays, as a purchase may
     // multiply its offers.

@@ -17,7 +17,7 @@ public:
         if (!opened.before) opened.Remember();
         return opened.now;
     }
-    // Makes sure that the JSON gets this member of a record from `Change`, even if its value hasn't changed.
+    // Writes this field into the JSON even if its value hasn't changed. It must be a member of a record that `Change` has returned.
     void Insist(const void* field);
 
     // Returns the JSON, in which fields can then be changed by their names. Afterwards call `Read` or `Change` again, as earlier references

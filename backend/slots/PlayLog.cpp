@@ -27,7 +27,7 @@ struct PlayLogEntry {
 
 struct PlayLog {
     List<PlayLogEntry> entries;
-    int nextKey = 0; // the key under which this log is stored when it is full, in place of the oldest
+    int nextKey = 0; // the key under which this log will be stored once it is full; it replaces the oldest stored one
 
     FIELDS(PlayLog, void, entries, nextKey)
 };

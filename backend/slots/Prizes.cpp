@@ -10,7 +10,7 @@ namespace Com::Velquor::Server::Prizes {
 
 namespace {
 
-// The field in which the records of all machines have a bought multiplier.
+// The record's field for the multiplier that the player has bought. It has the same name on all machines.
 struct Purchase {
     std::optional<std::int64_t> HyperBonusMultiplier;
 

@@ -168,8 +168,8 @@ private:
         return std::abs(count - *scatters);
     }
 
-    // Counts the reels that are wrong: the first `lineCount` must have the symbol itself on the line, and the next one neither this symbol
-    // nor a wild.
+    // Counts the reels that prevent the line win that the step asks for. On `line`, the first `lineCount` reels must show `lineSymbol`, not
+    // a wild in its place, and the next reel neither of the two.
     int LineMiss() const {
         const Face& face = window->face;
         int missed = 0;

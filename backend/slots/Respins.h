@@ -20,13 +20,14 @@ std::string CellsOf(const Spin& spin, int grid);
 using ChanceOf = std::function<double(const HeldSymbol& place)>;
 void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {});
 
-// Call it after a spin that isn't a respin. Draws a value for each respin symbol that has landed, and puts these symbols into
-// `spin.round.held`. They stay there until the end of the respins, or only for this reply if there are none.
+// Draws a value for each respin symbol that has landed, and puts these symbols into `spin.round.held`. If no respins start, the next
+// spin removes them again. Call it only after a spin that isn't a respin itself.
 void Land(Spin& spin);
 // Plays one respin: draws what lands in the free cells, and works out how many respins are left. That is one fewer, none if the grid is
 // full, or on machines with `resets` the first number again if something has landed.
 void Turn(Spin& spin);
-// Starts the respins that the step awards, pays the symbols' values after the last respin, and writes the fields.
+// Starts the respins that the step awards or, after the last respin, pays the symbols' values. Writes into the record how many respins are
+// left and which symbols are held.
 void Settle(Spin& spin);
 // Writes into the record what the prizes are worth at this bet.
 void DescribePrizes(Spin& spin);

@@ -174,7 +174,7 @@ public:
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;
     BaseSlotDataSTO record;
-    JsonValue fields; // the machine's own fields, which replace those of `record`; hooks use `Record`
+    JsonValue fields; // what `Record` reads and writes; if a field is also in `record`, this value is sent
 
 private:
     JsonValue& StateEntry() const;

@@ -89,8 +89,8 @@ Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     return Create<ProgressivesDataTO>(std::move(own));
 }
 
-// Returns the amounts of all jackpots, and which mystery jackpots are running or come next. The client shows the next one at its start by
-// itself.
+// What a reply tells about jackpots: the amounts of the player's own ones, and which mystery jackpots are running or come next. The amounts
+// of shared jackpots are sent by socket.
 ProgressivesSlice JackpotsOf(const Call& call) {
     using Rooms = CurrentMysteryProgressiveTO;
     Rooms running{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()}, next = running;

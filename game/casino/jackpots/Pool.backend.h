@@ -44,7 +44,7 @@ public:
     // Whether the calling player's bet wins the jackpot. His chance doesn't rise shortly before the limit: he can see that coming, and it
     // would always pay to bet only then.
     bool FallsToPlayer(std::int64_t bet) const;
-    // Returns the pool's size for the winner, and starts a new run.
+    // Empties the pool for the jackpot's next run, and returns what its `Size` was.
     std::int64_t Empty();
 
     // Only for mystery jackpots: the machines at which this one can be won, and what the client is told about its present run and the next

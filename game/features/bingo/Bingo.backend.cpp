@@ -22,8 +22,8 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// How long after a round the next card is dealt. This is 10 s less than the pause that the client shows: the client ends the round six
-// seconds early, and the first spin after its pause must get the new card.
+// How long after a round the next card can be dealt. This is less than the pause that the client shows, as the client begins and ends that
+// pause six seconds early, and the first spin after it must get the new card.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {

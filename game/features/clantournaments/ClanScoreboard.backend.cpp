@@ -47,8 +47,8 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
-// The contest for the bots of this clan, with a `topScore` of its own. Otherwise the clans whose bots play most would be at the top of
-// every contest.
+// Returns the contest with another `topScore` for the bots of this clan. If it were the same for all, every contest would be won by the
+// clans whose bots play most.
 Contest ClanScoreboard::ContestOf(const Clan& clan) const {
     Contest own = contest;
     own.topScore = std::int64_t(double(own.topScore) * std::pow(10, -own.spread / 2 * Random(Digest::Crc32(own.id + clan.ClanId)).Value()));

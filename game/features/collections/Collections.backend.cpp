@@ -21,7 +21,8 @@ using namespace Corvane;
 
 namespace {
 
-// When and how a season runs. A mini collection opens its books in stages, with a short break before each further stage.
+// When the players can collect the cards of an album. The books of a small album (a mini collection) open one after the other, in `stages`,
+// with a short break between them.
 struct SeasonPlan {
     bool IsMini() const { return stages > 0; }
     bool HasItsTurn(std::int64_t now) const { return IsMini() || schedule.Latest(now).TurnOf(LargeAlbums) == turn; }

@@ -91,7 +91,7 @@ void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceRespons
     reply.RewardAmount = coins * factor;
 }
 
-// Spins the wheel. This also raises the multiplier that a player has without buying one, but only from his next reward on.
+// Spins the wheel. This also raises the free multiplier of the player's daily rewards, but only from the next reward on.
 void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
     const BonusWheelVO wedge = SpinBonusWheel(call);
     reply.BonusWheelVoId = wedge.Id;

@@ -30,8 +30,7 @@ struct SentGifts {
     FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime, FavoursSince, Favours)
 };
 
-// Bots return at most this many gifts of a player in a day, as many as they do in a full clan. Without this limit, he could move from clan
-// to clan and earn millions.
+// Bots return at most this many gifts of a player in a day. Otherwise he could move from clan to clan, and earn millions from their bots.
 constexpr int MostFavours = 10;
 
 // At most this many scratch cards are put into one message, as the player must scratch all cards of a message in a row.

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Server {
 
-// The bet level that decides which items a spin can drop. Nothing if the spin costs no coins, or if the player has bought a feature: the
-// reply to that can't contain a drop.
+// The bet level that decides which items, such as chests, the player can find in a spin. Nothing if he can't find any: the spin costs no
+// coins, or he has bought a feature.
 inline std::optional<int> DropLevelOf(const Spin& spin) {
     if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.IsForChips()) return std::nullopt;
     return spin.BetLevel();

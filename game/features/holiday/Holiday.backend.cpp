@@ -80,7 +80,7 @@ List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     return rewards;
 }
 
-// All boxes of an event that the player has the items for.
+// Which boxes of an event the player can pay with the items that he has, and how many of each.
 BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
     BoxCounts boxes;
     Dictionary<std::string, std::int64_t> spent;

@@ -60,7 +60,7 @@ struct Invitation {
 struct InvitationalMembership {
     std::string Code;
     std::int64_t PaidSeats = 0; // seats that he has paid for and nobody has taken yet
-    std::int64_t TakenSeat = 0; // the number of the tournament in which he has a seat, until he gets its chips
+    std::int64_t TakenSeat = 0; // the number of the tournament that he may play but hasn't got the chips for yet
     // `CodeSentFor`, `ChipsOf`, `Enrolled` and the keys of the dictionaries are ids of tournaments.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;
@@ -241,8 +241,8 @@ void Admit(Call& call, const Occurrence& run) {
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-// Lets the player enter with `code`. The request's e-mail address is ignored, as the account's address changes only once the player has
-// confirmed it.
+// Lets the player enter the invitational tournament with a code, his own or a friend's. The request also has an e-mail address, which isn't
+// needed.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);

@@ -124,7 +124,8 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(call, travels));
 }
 
-// Adds one completed location to the news, for the toast. If the player has completed more of them, the next reply announces the next one.
+// Tells the client that the player has completed a task of his journey, so that it shows a short message. If he has completed several, each
+// reply tells of one.
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = TravelsOf(call).Untold;

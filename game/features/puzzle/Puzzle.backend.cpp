@@ -29,10 +29,10 @@ struct PuzzleTable {
     PuzzleEvent Event;
     PlayerPuzzleTO Record;
     List<int> Box;                                 // the pieces that he hasn't earned yet; he gets them from the end of the list
-    Dictionary<std::string, std::int64_t> Counted; // by the rule's id: what he has done since the rule last gave points
+    Dictionary<std::string, std::int64_t> Counted; // by the id of a rule that earns points: what he has done since it last did
     List<std::string> Untold;                      // milestones that he has reached, but of which the client doesn't know yet
-    // Only in data of older versions, where a puzzle stayed open after its end: what the player had already done for the puzzle of week
-    // `WeekAhead`, by the rule's id.
+    // Only in data of older versions: what the player had done for the puzzle of week `WeekAhead` before he got it, with the same keys as
+    // `Counted`.
     Dictionary<std::string, std::int64_t> Ahead;
     std::int64_t WeekAhead = 0;
 

@@ -30,8 +30,8 @@ struct Purchase {
 //     }});
 struct ProductKind : Registered<ProductKind> {
     struct Set {
-        // Changes the feature's documents and `reply`, before anything is granted. It must not throw: the player has paid, perhaps days
-        // ago, and must get something fair. Products of `DailyRewards` and `ChainSales` pay coins only through `AddReward`.
+        // Decides what the player gets, by changing `reply` and the feature's documents. It must not throw: he has paid, perhaps days ago,
+        // and must get something fair. Add coins with `AddReward` if the product doesn't pay `AmountRewarded` (`PaysAmountRewarded`).
         void (*deliver)(Call&, Purchase&) = nullptr;
         // Whether the player may take the free product now. Nothing else prevents that he takes it twice, as there is no receipt. If this
         // is null, the feature has no free products.

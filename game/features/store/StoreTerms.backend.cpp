@@ -21,8 +21,8 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // cents that he has paid for products other than coins, which don't bring the first purchase's wheel
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him the first purchase's wheel
+    std::int64_t CentsBesides = 0;     // cents that he has paid for products that never bring the bonus wheel of a first purchase
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
@@ -82,8 +82,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Pays a step of a chain of purchases. The player never gets fewer coins than the product's tile shows, as he buys the step at that tile if
-// the game has restarted.
+// Pays a step of a chain: a product that the player was offered again, for more coins. He gets at least as many as the store shows for it,
+// as that is where he buys the step after a restart of the game.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
@@ -97,8 +97,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// After some purchases, the player is offered the next step of a chain at once. Pays the step that he has just bought, and returns the
-// number of the next one, or 0 if none is offered. Skips steps that pay no more than the product does in the store.
+// If the player has bought a step of a chain, pays it. Returns the number of the next step, or 0 if none is offered. A chain offers the
+// product again right after its purchase, each time for more coins. Steps that pay no more than the store does are skipped.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -45,8 +45,8 @@ const TournamentSeries hourlyCups({.name = "cup",
                                    .source = TournamentDataSource::Regular,
                                    .schedule = {.length = TimeSpan::FromMinutes(57), .pause = TimeSpan::FromMinutes(3)},
                                    .describe = DescribeCup,
-                                   // In the higher tiers the bots score so much that entering in the last minute costs more than the prize
-                                   // is worth.
+                                   // In higher tiers the bots' scores grow more than the prizes. Otherwise a player could enter in the last
+                                   // minute, and win more than the spins cost him.
                                    .scoreFactors = {1, 12, 30, 120, 400},
                                    .prizeFactors = {1, 2, 4, 10, 25}});
 

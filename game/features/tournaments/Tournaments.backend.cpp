@@ -37,8 +37,8 @@ struct TournamentEntry {
 };
 
 struct TournamentCareer {
-    // The player's part in each tournament, by its id. An entry is removed once the client no longer gets the tournament and the prize was
-    // claimed.
+    // The tournaments that the player has taken part in, by id. An entry is removed once he has claimed his prize and the client no longer
+    // gets the tournament.
     Dictionary<std::string, TournamentEntry> Entries;
     Dictionary<std::string, List<int>> Trophies; // by tier: how often he was first, second and third
 

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// Shows the first `count` symbols that have a golden form in that form. The machine file must list each golden form right after its plain
-// symbol, with the same id plus `ending`.
+// Turns the first `count` kinds of symbols to gold, in the order of the machine file. Kinds without a golden form don't count. The file
+// must list each golden form right after its plain symbol, with the same id plus `ending`.
 void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
 // Turns symbols to gold: one more for each level of the side bet. The ids of the golden forms end in "_G". Call this before wins are
 // counted (hook `show`).

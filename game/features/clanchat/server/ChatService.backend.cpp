@@ -20,11 +20,11 @@ using enum CorvaneSocketsEventsEnum;
 
 constexpr int MostWaitingNews = 20, LongestMeta = 64;
 constexpr std::int64_t LongAbsenceMs = 2 * Dates::DayMs;
-// The clan is told of a jackpot only if it pays at least so many bets, as smaller ones are won too often.
+// The clan is told of a jackpot only if it pays at least this many times the bet, as smaller ones are won too often.
 constexpr double FewestBetsWorthTelling = 25;
 
-// News about a player for his clan's room. His client gets what is in `Unsent` with its next reply. After that the news are in `Given`, and
-// the client may post them.
+// News about a player, such as a jackpot, which his client posts in the clan's chat. `Unsent` has those that the client doesn't know yet,
+// and `Given` those that it knows but hasn't posted.
 struct ChatNews {
     List<Ptr<ChatNotificationTO>> Unsent, Given;
 

@@ -129,7 +129,8 @@ std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     return clan.PiggyBankAmount;
 }
 
-// Puts the chest into the inbox of each player who has broken the bank, once, even if he has left the clan since.
+// Ends the time in which members could break the clan's piggy bank. Each player who did so finds a chest of coins in his inbox, even if he
+// has left the clan since.
 void EndFrenzy(Call& call, Clan& clan) {
     const List<std::string> breakers = std::exchange(clan.PiggyBankFrenzyContributors, {});
     InboxMessageTO chest = ChestOf(clan, std::exchange(clan.PiggyBankExtraAmount, 0));

@@ -21,7 +21,7 @@ struct ClanRegister {
     FIELDS(ClanRegister, void, ClanIds, LastNumber, HasBotClans)
 };
 
-// How many requests to join a clan can have at a time.
+// How many players can wait for an answer to their request to join the same clan.
 constexpr int MostPendingMembers = 10;
 
 bool IsBot(std::string_view playerId);

@@ -41,7 +41,7 @@ Ptr<ClanLevelVO> LevelByPoints(Call& call, std::int64_t points) {
     return reached;
 }
 
-// Adds what the bots have earned in each full hour since the last time, even if the backend was not running.
+// Adds the points and coins that the clan's bots have earned for it between `since` and `time`, in full hours.
 void CountBots(Call& call, Clan& clan, std::int64_t since, std::int64_t time) {
     const std::int64_t from = since / Dates::HourMs, to = time / Dates::HourMs;
     if (to <= from) return;

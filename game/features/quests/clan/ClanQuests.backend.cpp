@@ -57,7 +57,6 @@ std::int64_t LargestUsualBet(Call& call, const Clan& clan) {
     return largest;
 }
 
-// The current quest of the calling player's clan.
 class ClanQuest {
 public:
     // The quest of the player's clan. Empty if he has no clan, or the clan has no quest.
@@ -125,7 +124,7 @@ private:
         if (rows.IsEmpty()) return;
         *log = {QuestRun::Deal(call, *now.Pick(rows), now.end), now.number, now.start};
         const QuestRun::Tasks finished = CountBots();
-        if (isFirst) return; // what the bots did before the first player came is not paid
+        if (isFirst) return; // the clan's first quest: what bots did for it before any player came isn't paid
         AnnounceClanChange(call, *clan, {.type = ClanUpdateMessageTypeEnum::NewQuestStarted, .quest = Record()});
         Reward(finished, {});
     }

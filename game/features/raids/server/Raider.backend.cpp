@@ -30,7 +30,7 @@ constexpr std::pair<const char*, int> Odds[] = {{"RaidNoMatch", 49}, {"RaidCoins
                                                 {"RaidGuard", 6},    {"RaidSwords", 11}, {"RaidStash", 5}};
 constexpr int ReelCount = 3, MostMultiplier = 10;
 
-// How many percent of the stash are in each of the five chests.
+// How an enemy's coins are spread over the five chests that a raid offers, in percent.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
 // These amounts are for players with small bets, and grow with larger ones. `Consolation` is paid for a chest that a shield has protected.
 // An enemy has at least `LeastLoot`, and the best bots up to `KeenBotStash` more.

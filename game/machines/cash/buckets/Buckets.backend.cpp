@@ -50,7 +50,7 @@ void Prepare(Spin& spin) {
     WishForNewValues(spin, held);
 }
 
-// Adds the reel's new values, and returns how many there are.
+// Draws a value for each symbol that has newly landed on the reel, and adds it to those that the reel collects. Returns how many are new.
 int GatherValues(Spin& spin, BucketReel& reel, int col) {
     const CashRules& rules = spin.machine.plan.cash;
     const Window& window = spin.Main();

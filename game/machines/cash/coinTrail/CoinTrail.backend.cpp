@@ -33,7 +33,7 @@ int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::
     record.CoinSymbolsInfo.Clear();
     for (const Cell cell : cells) {
         const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
-        // In a bought game jackpots aren't multiplied: they pay what their meters show.
+        // The multiplier of a bought game counts for plain coins only. Jackpots pay what their meters show.
         const auto coin = Create<TrailCoin>(TrailCoin{.Location = Rules::CellText::Write({cell}, record.LocationForm()),
                                                       .CoinSymbolId = symbolOf(cash.prize),
                                                       .Jackpot = cash.prize,

@@ -56,8 +56,8 @@ void Join(const Spin& spin, PrizeQueueMaps& queues) {
     }
 }
 
-// The queues of this bet, or those of the free game. If all bets shared them, the player could bet little until great prizes are at the
-// front, and then much.
+// The queues from which the player wins prizes. Each bet and each free game has its own. If all bets shared them, he could bet little until
+// great prizes are at the front, and then much.
 PrizeQueueMaps& QueuesOf(Spin& spin, bool isForFreeGame) {
     PrizeQueueMaps& queues = isForFreeGame ? spin.Memory<Waiting>().Queues : spin.State<Waiting>().Queues;
     if (!queues.IsEmpty()) return queues;

@@ -24,7 +24,7 @@ Cascades::Kind KindOf(const Spin& spin) {
     return {.wild = "MLM_Wild", .prizes = {Ingot, Lantern}, .lockedRows = LockedRows(spin), .blank = "MLM_EX"};
 }
 
-// Hides the locked rows, but not when the machine is opened, as then no `settle` uncovers them again.
+// Hides the symbols in the locked rows, so that they don't win. `settle` shows them again, but doesn't run when the machine is opened.
 void Show(const Spin& spin, Face& face) {
     if (spin.kind != Spin::Kind::NewGame) Cascades::HideLockedRows(spin, KindOf(spin), face);
 }

@@ -76,8 +76,8 @@ void Prepare(Spin& spin) {
     }
 }
 
-// Uncovers the lowest cell with bamboo on each reel with a wild, and replaces each lantern by the symbol behind it, which mustn't win when
-// the lantern leaves. A lantern stays if a golden wild is behind it: such a face is rejected.
+// On each reel with a wild, takes the bamboo off the lowest cell that it covers. Also replaces each lantern by the symbol behind it, as the
+// player will see that symbol later, and it must not win then. Only a lantern before a golden wild stays, for which the face is rejected.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);
@@ -157,8 +157,8 @@ void SpendGoldenPandas(Spin& spin, GroveState& state) {
     spin.Record<BambooGroveSlotDataSTO>().RandomUnlockPositionStr = CellText::Write(opened, CellText::HeldCells);
 }
 
-// Sets `IsSpent` after respins and when a free game starts, so that the next paid spin covers all cells with bamboo again. The free game
-// begins with a copy of the present bamboo.
+// After respins, or when a free game starts, notes that bamboo covers all cells again in the next paid spin. The free game begins with the
+// cells that are covered now.
 void SpendBamboo(Spin& spin, GroveRound& round) {
     auto& bet = spin.State<GroveBet>();
     const bool startsFreeGame = !spin.step.again && spin.round.freeSpinsDue + spin.step.free > 0;

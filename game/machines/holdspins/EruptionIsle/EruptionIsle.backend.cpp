@@ -1,5 +1,5 @@
-// Decides which gems the volcanoes throw and when the large volcano erupts, which wilds each gem brings in the free game, and how cells
-// with lava form blocks.
+// Volcanoes on the reels throw gems. Each gem adds a free spin to its kind's meter. When the large volcano erupts, the player gets the free
+// spins of one kind, with special wilds. In Lock N Win, lava stays on the reels, and pays more if its cells form a block.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSlotDataSTO.h"

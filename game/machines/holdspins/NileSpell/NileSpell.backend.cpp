@@ -15,12 +15,13 @@ using Corvane::Backend::NileSpellSlotDataSTO;
 
 constexpr const char *Wild = "NIS_WW", *RedOrb = "NIS_RedOrb", *PurpleOrb = "NIS_PurpleOrb";
 constexpr int MiddleReel = 2;
-// A plain spin shows at most `MostPurpleOrbs`. If the map's meter lacks no more orbs than that, the spin fills it with the chance
-// `StepChance`.
+// The player collects purple orbs to reach the next step of a map. Once he needs no more than `MostPurpleOrbs`, a spin lands them all
+// with the chance `StepChance`.
 constexpr int MostPurpleOrbs = 3;
 constexpr double StepChance = 0.3;
 
-// An outcome's `own` may say on which step of the map the player is, and how many orbs he lacks for the next one.
+// What an outcome's `own` can set before the spin: on which step of the map the player is, and how many purple orbs he still needs for the
+// next one.
 struct MapWish {
     std::optional<int> step, lacks;
 
@@ -103,7 +104,7 @@ void PrepareFreeSpin(Spin& spin) {
     spin.Record<NileSpellSlotDataSTO>().RewardMultiplier = spin.random.Pick(multipliers);
 }
 
-// A random value for an orb of the map's respins, as a multiple of the bet.
+// A random value for an orb in respins that a step of the map has brought, as a multiple of the bet.
 double DrawOrb(const Spin& spin) {
     using Row = NileSpellProgPrizeWeightVO;
     static constexpr std::array weights{&Row::ProgNonWinBonus0, &Row::ProgNonWinBonus1, &Row::ProgNonWinBonus2, &Row::ProgNonWinBonus3,
@@ -119,7 +120,7 @@ void PrepareRespin(Spin& spin) {
         step.kinds.Add(PurpleOrb);
         if (IsOfMap(spin)) step.values.Add(DrawOrb(spin));
     }
-    // The map's respins begin with no orbs. The first one always lands some, so that the respins win something.
+    // Respins that a step of the map has brought begin without orbs. The first one lands some, so that the player always wins something.
     if (spin.round.held.IsEmpty() && step.hold.IsNull()) step.hold = spin.random.Range(3, 5);
 }
 

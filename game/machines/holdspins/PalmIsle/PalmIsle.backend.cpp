@@ -49,8 +49,8 @@ void StartCashSpins(Spin& spin) {
     record.CashSpinsLevel = kept.CashSpinsLevel = kept.HyperBonusMultiplier;
 }
 
-// If the grid is full, pays its coins at once, multiplied by the level of these cash spins, and adds further cash spins. After the last
-// cash spin the record shows the reels as they were before.
+// Ends a cash spin, a respin that holds symbols with coins. A full grid pays these coins, times the multiplier of this feature, and brings
+// further cash spins. After the last one, the reels show the same symbols as before the feature.
 void SettleCashSpin(Spin& spin) {
     auto& [played, reels] = spin.Memory<CashSpins>();
     auto& kept = spin.Kept<PalmIsleSlotDataSTO>();

@@ -26,8 +26,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows the symbols in gold that golden hands have touched in earlier spins. If hands on this face would touch a further symbol that it
-// also shows, puts `KT_Hidden` there, with which every face is rejected: the player would see that symbol in gold too early.
+// Shows in gold the symbols that the hands of earlier free spins have turned to gold. The hands on this face may turn a further one. If the
+// face also shows that symbol, the player would see it in gold too early. So this puts `KT_Hidden` there, for which the face is rejected.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

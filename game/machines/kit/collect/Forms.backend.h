@@ -18,11 +18,11 @@ struct Form {
 // Before the reels turn (hook `prepare`): replaces placeholders on this spin's strips by the symbols of `forms`. If the step's `see` asks
 // for such a symbol, it replaces all its placeholders; if it asks for a placeholder, none of those is replaced.
 void Plant(Spin& spin, const List<Form>& forms);
-// The record's entry for the symbol in a cell.
+// Describes the symbol in a cell for the client: its id, its place and its multiplier.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
 // The cells in which a placeholder has become one of the forms. Call this when the wins are known (hook `settle`).
 List<Cell> Planted(const Spin& spin);
-// The record's entries for all `Planted` cells.
+// Describes the symbols in all `Planted` cells for the client.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
 // How many forms the round has counted, without this spin and with it. `Count` adds `more` forms.

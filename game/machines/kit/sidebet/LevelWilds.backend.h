@@ -9,7 +9,8 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 
 // The functions below are for machines whose faces have one plain wild, which only the client shows with the level's multiplier.
 
-// When the wins are known (hook `settle`): multiplies each win that has a wild in it once, however many wilds it has.
+// When the wins are known (hook `settle`): multiplies each win that contains a wild by the level's multiplier. Further wilds in the same
+// win don't multiply it again.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 // For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);

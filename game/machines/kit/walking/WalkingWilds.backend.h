@@ -9,11 +9,11 @@ struct WalkingBars {
     std::string_view wild;   // the symbol that the bars consist of
     std::string_view hidden; // a symbol that never lands: the backend rejects every face with it
     double chance = 0;       // the chance that a new bar enters in a spin
-    // The setting that names one more symbol which, like a scatter, still counts under a wild.
+    // The setting that names a symbol which, like a scatter, must not be covered by a wild. Empty if there is none.
     std::string_view counted = {};
 
-    // In the base game, moves each bar one row down, and may let a new one enter. Call it in the hook `prepare`. A step's `own` may name
-    // the kind of the new bar, or be "" for none.
+    // In the base game, moves each bar of wilds one row down, and may let a new one enter at the top. Call it in the hook `prepare`. A
+    // step's `own` may name the kind of the new bar, or be "" for none.
     void Prepare(Spin& spin) const;
     // Makes the backend reject a face in which a wild lies over a scatter or a `counted` symbol, as the player wouldn't see that symbol:
     // puts `hidden` there. Call it in the hook `show`.

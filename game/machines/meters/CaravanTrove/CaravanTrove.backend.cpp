@@ -16,7 +16,7 @@ struct Trove {
     FIELDS(Trove, void, wilds, crystals)
 };
 
-// A random number of coins for a wild on this reel. The client uses the same weights for wilds that only pass by.
+// A random number of coins for a wild on this reel.
 std::int64_t DrawWildValue(Spin& spin, int reel) {
     std::int64_t sum = 0, drawn = 0;
     for (const auto& [id, row] : spin.Rows<Corvane::CaravanTroveWildValuesVO>())

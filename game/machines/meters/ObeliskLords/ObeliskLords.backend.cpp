@@ -47,8 +47,8 @@ void Prepare(Spin& spin) {
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// Changes the face as the lord that this spin wakes does, such as by filling that lord's reel with pyramids. A single glyph on the reel
-// wakes the lord. If it is missing, the face keeps a glyph, and is rejected for it.
+// If the spin wakes a lord, fills that lord's reel with pyramids. Some lords also change other cells. A lord wakes by a single glyph on its
+// reel. If the face doesn't have that, puts a glyph on it, for which the backend rejects the face.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))
@@ -126,7 +126,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     record.*Maps[lord] = TextOf(turned);
     if (lord == Desert) {
         List<Cell> revealed = Rules::CellText::Read(record.RevealedDesertMap);
-        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a cell with a wild shows no pyramid
+        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a wild isn't turned into a pyramid
         record.RevealedDesertMap = TextOf(revealed);
     }
     if (lord == Field) spin.step.free = spin.Number("FieldSpins") * main.face.Count(pyramid);
@@ -134,7 +134,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     LightFlame(spin, record, lord);
 }
 
-// Starts the bonus spins that have waited for the end of the free game.
+// After the last free spin, starts the bonus spins that the player has won together with the free game.
 void SettleFreeSpin(Spin& spin) {
     if (!spin.IsLast() || spin.Kept<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins == 0) return;
     spin.step.again = true;

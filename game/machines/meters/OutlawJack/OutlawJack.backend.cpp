@@ -32,8 +32,8 @@ void Prepare(Spin& spin) {
     if (spin.round.again) step.reelSet = "OutlawJackHyperSet";
 }
 
-// How many locks are left on the reel's strongboxes: as many as the step's `own` says, or one fewer if dynamite lies in an open cell. A
-// reel never shows two pieces of dynamite, so a cell that opens reveals no second one.
+// How many locks the reel's strongboxes have after this spin: as many as before (the step's `own`), or one fewer if the face has dynamite
+// in an open cell of the reel.
 int LocksLeft(const Spin& spin, const Face& face, int col) {
     if (!spin.step.own.IsArray()) return Boxes::HitsOfReel;
     int left = spin.step.own[col].AsInt();

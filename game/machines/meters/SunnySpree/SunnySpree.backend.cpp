@@ -63,7 +63,7 @@ void CollectSymbols(Spin& spin) {
     record.CollectedSymbols = collected;
 }
 
-// Shows the strips' own symbols again: the collected ones have paid as wilds, but don't look like them.
+// Shows the strips' symbols again. In the bonus game, those that the player has collected become wilds only while the wins are counted.
 void ShowSymbols(Spin& spin) {
     Window& window = spin.Main();
     for (const Cell cell : window.face.Cells()) window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];

@@ -7,7 +7,7 @@ namespace {
 
 using Corvane::Backend::SilkRoadSecretSlotDataSTO;
 
-// How many wilds have landed since the last pick game, at any bet.
+// The coins in the bowl that the player sees beside the reels: one for each wild of the base game since the last pick game, at any bet.
 struct Bowl {
     int Coins = 0;
 

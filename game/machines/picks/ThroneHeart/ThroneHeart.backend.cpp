@@ -9,7 +9,7 @@ namespace {
 using namespace Corvane;
 using Corvane::Backend::ThroneHeartSlotDataSTO;
 
-// There is one meter for all bets together.
+// The hearts that the player has collected at all bets, and the prize that he gets once he has enough of them.
 struct Meter {
     int Hearts = 0;
     std::int64_t Prize = 0;

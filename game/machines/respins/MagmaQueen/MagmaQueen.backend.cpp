@@ -17,8 +17,8 @@ void EndRespins(Spin& spin) {
     BlankCells::Replace(spin);
 }
 
-// Pays the cashpots on the reels if the outcome says so. Otherwise they become ordinary embers, as the reels show a cashpot only when it
-// pays.
+// Pays the cashpots, embers with a special prize, that have landed without starting respins. If the outcome doesn't want that, turns them
+// into ordinary embers, as the reels never show a cashpot that doesn't pay.
 void PayCashpotsOnReels(Spin& spin) {
     auto& record = spin.Record<MagmaQueenSlotDataSTO>();
     spin.Insist(record.NumberOfRespinSymbols, 0);

@@ -3,8 +3,8 @@
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
-// Each bell belongs to one of three features, and fills that feature's meter. When bells start the respins, their features are on, and the
-// meters' percentages are added to the win of each grid.
+// Each bell brings one of three features for the respins: one more respin, a second grid, or coins that are added to bells. It also fills
+// that feature's meter. If bells start respins, these have the bells' features, and win more by the percentages of their meters.
 namespace Com::Velquor::Server::SacredBells {
 
 namespace {

@@ -44,7 +44,7 @@ void PrepareReels(Spin& spin) {
 void LetPursesFall(Spin& spin) {
     const List<Cell> held = CellText::Read(Respins::CellsOf(spin, 0));
     for (HeldSymbol& purse : spin.round.held) {
-        purse.multiplier = 0; // marks the purse as an old one
+        purse.multiplier = 0; // tells `Settle` that the purse isn't new
         if (purse.grid == 0) purse.row = StarPurseSlotDataSTO::BottomFor({purse.col, purse.row}, held).row;
     }
 }
@@ -106,8 +106,8 @@ void Settle(Spin& spin) {
     if (!isRespin) record.BonusPrizeList = saucers = HangSaucers(spin);
     for (HeldSymbol& purse : round.held) {
         if (purse.multiplier == 0) continue;
-        // Under a saucer that multiplies, a purse with a jackpot becomes one with plain coins of the same value, as jackpots are never
-        // multiplied.
+        // The saucer above a reel can multiply its purses, but jackpots are never multiplied. So a purse with a jackpot gets plain coins of
+        // the same value there.
         if (saucers[purse.col]->Type == "MULT") purse.prize.clear();
         if (purse.prize.empty()) purse.value = Saturate::Multiply(purse.value, BoughtFactor(spin));
     }

@@ -61,7 +61,7 @@ void Settle(Spin& spin) {
     }
     record.RespinStops = StopPicks::Settle(spin, spin.Number("StopFactor"))[0];
     if (round.respinsLeft > 0) return;
-    // Multiplies the orbs' values in the record, as the client adds up what the last reply says.
+    // Includes the multipliers of the stops in the orbs' values, as the client only adds up the values of the last reply.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
     for (const auto& [jackpot, orbs] : spin.Number<Dictionary<std::string, int>>("Orbs"))
         if (orbs == round.held.Count()) spin.WinJackpot(jackpot);

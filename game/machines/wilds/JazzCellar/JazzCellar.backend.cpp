@@ -18,8 +18,8 @@ const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }
 
-// Chooses how this spin's symbols are split. In the free game, multiplies the win that the step asks for by the game's level. If the free
-// game was bought, its level is the multiplier of the purchase.
+// Chooses which symbols count several times in this spin (they are split). A free game has a level, by which it multiplies the wins that
+// its steps ask for. If the player has bought it, the level is the multiplier that he has bought.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto band = spin.Number<List<std::string>>("Band");

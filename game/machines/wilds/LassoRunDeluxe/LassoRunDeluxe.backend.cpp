@@ -10,8 +10,8 @@ using Corvane::Backend::LassoRunDeluxeSlotDataSTO;
 
 constexpr const char *HeldWild = "LRD_W3", *GoldOrb = "LRD_Orb", *Scatter = "LRD_Bonus";
 
-// The state of the wild feature, which an outcome's `own` starts. In a free game `kind` is empty, and `held` has the cells of the scatters
-// that have won spins.
+// The wilds that stay on the reels (`held`). In the base game they belong to a feature with respins, which an outcome's `own` starts. In
+// the free game, where `kind` is empty, they are the scatters that have won free spins.
 struct WildFeature {
     std::string kind;
     int wilds = 0, respins = 0; // how many wilds the feature starts with, and how many respins are left

@@ -24,7 +24,7 @@ struct Extras {
 
 const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.Setting(name + "SymbolId"); }
 
-// Picks a random cell on each of some of these reels. The setting says on how many.
+// Picks as many of these reels as the setting says, and a random cell on each.
 std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
     spin.random.Shuffle(reels);
     reels.Resize(spin.NumbersIn(countSetting).First());
@@ -41,8 +41,8 @@ void EnhanceSpin(Spin& spin) {
     if (level != Plain && step.win == false) step.win = JsonValue::Array({level == Winning ? 0.2 : 0.0, 0.7});
 }
 
-// Decides what the mini window shows, before the reels turn, as the rows that it unlocks pay in the same spin. If its meter was full
-// before, the reels have golden moose.
+// Counts the golden moose that the small extra window brings in this spin, if any. With enough of them, locked rows open, which already pay
+// in this spin. Once their meter is full, the free game continues on strips with golden moose.
 void TurnMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);
@@ -78,7 +78,7 @@ void LockRows(const Spin& spin, Face& face) {
 void Settle(Spin& spin) {
     Window& window = spin.Main();
     const List<Cell> statues = window.face.CellsOf(spin.Symbol(IdOf(spin, "ScatterStatue")));
-    // The wins are known, so the locked cells get back the strips' symbols, which the record must name.
+    // Shows the strips' symbols in the locked rows again, as the record must name them. They were hidden only while the wins were counted.
     for (const Cell cell : window.face.CellsOf(spin.Symbol(IdOf(spin, "Locked"))))
         window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];
 

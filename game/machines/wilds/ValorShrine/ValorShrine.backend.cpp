@@ -51,7 +51,7 @@ void Prepare(Spin& spin) {
     spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId = spin.random.Pick(ordinary).id;
 }
 
-// The expanding symbol pays on every line as if its reels stood side by side.
+// Pays for the free game's expanding symbol. If enough reels show it, it wins on every line, even if other reels lie between them.
 void PayExpandingSymbol(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
     const std::string& id = spin.Record<ValorShrineSlotDataSTO>().ExpandingSymbolId;

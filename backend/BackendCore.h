@@ -44,7 +44,6 @@ public:
     // Runs a developer's command, such as "fail 13" or "clock +2h", and gives its answer. Throws when it is refused.
     std::string Command(std::string_view line, const std::string& playerId = {});
 
-    // Closes the sockets of every path.
     void CloseSockets(const std::string& reason);
 
     HostReply OnRequest(const HttpRequest& request) override;

@@ -80,8 +80,8 @@ struct BatchReplyHook : Registered<BatchReplyHook> {
     Fill fill;
 };
 
-// Adds news to a batch reply: what the player is told only once. The hook can forget them at once, as the backend itself repeats them if
-// the client has lost the reply. If a `BatchReplyHook` uses the same key, the news count.
+// Adds news to a batch reply: what the player is told only once. The hook can forget the news at once, as the backend itself repeats them
+// if the client has lost the reply. They replace what a `BatchReplyHook` has added under the same name.
 struct NewsHook : Registered<NewsHook> {
     using Fill = void (*)(Call&, OtherMembers& news);
     explicit NewsHook(Fill fill) : fill(fill) {}

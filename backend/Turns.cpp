@@ -6,7 +6,7 @@ namespace {
 
 struct LatestTurn {
     std::int64_t number = 0;
-    List<std::string> knownTo; // the game launches (one for each device) that know the round's state; the first has played last
+    List<std::string> knownTo; // the game launches that know how the round stands, one for each device; first the one that has played last
     std::string overtaken;     // the launch that had left a round unfinished, which another device has then continued or ended
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)
@@ -19,8 +19,8 @@ bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestT
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
     const std::string launch = LatestLaunch(call.Player());
-    // Refuses a paid spin if another device has ended this device's round. The player may have meant a respin of that round, which costs
-    // nothing, but now he would have to pay.
+    // Refuses a paid spin if this device had an unfinished round which another device has ended. The player may believe that he goes on
+    // with that round, which would cost him nothing.
     const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");

@@ -5,8 +5,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// Whether a web page has sent the request, as any page could make a browser post to this port. The browser then adds an `Origin` header,
-// or, if the page's own domain name leads to this address, that name as `Host`.
+// Whether a web page has sent the request, as any page could make the developer's browser send commands to this port. The request then has
+// an `Origin` header, or it names another host than this one.
 bool IsFromWebPage(const BackendCore& core, const HttpRequest& request) {
     const std::string& own = core.Options().authority;
     return request.headers.Any([&](const HttpHeader& header) {

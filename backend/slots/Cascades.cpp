@@ -153,7 +153,7 @@ void HideLockedRows(const Spin& spin, const Kind& kind, Face& face) {
 
 List<List<std::string>> Play(Spin& spin, const Kind& kind) {
     Cascade cascade(spin, kind);
-    // Turns the reels again until the cascade can go as the step asks.
+    // If the cascade can't bring what the step asks for, turns the reels again.
     for (int turns = 0; !cascade.Try() && spin.isAsWished; ++turns) {
         if (turns == MostTurns) {
             spin.isAsWished = false;

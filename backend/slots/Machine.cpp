@@ -57,7 +57,7 @@ const List<std::string>& FamilyOf(Shelf& shelf, const std::string& title) {
     return known->second;
 }
 
-// Every MachineHooks must have the title of a machine, or of one that other machines are based on. Plans are read only to find the latter.
+// Checks that each MachineHooks has the title of a machine, or of one that other machines are based on.
 const StartCheck hooksHaveMachines([](const BackendCore& core) {
     const std::string& folder = core.Options().cookedFolder;
     const List<std::string> titles = Machine::Titles(folder);

@@ -60,7 +60,8 @@ public:
     // For an unknown name, `FindOutcome` returns null and `OutcomeNamed` throws.
     const Outcome* FindOutcome(std::string_view name) const;
     const Outcome& OutcomeNamed(std::string_view name) const;
-    // Returns the name of a feature for which the player has collected enough, as the machine's hook `collected` says, or an empty text.
+    // Returns the name of a feature that the player can start now, as he has collected enough symbols for it, or an empty text. The
+    // machine's hook `collected` decides that.
     std::string Collected(const BetStates& states) const;
     // The rows of one of the machine's tables, by id. `Row` is the class of its rows, or a base of that class.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {

@@ -35,7 +35,7 @@ struct Step : Wish {
     int respins = 0;
     JsonValue hold; // how many respin symbols land, or in which cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
-    List<std::string> kinds; // for each symbol that lands, which of the respin symbols it is
+    List<std::string> kinds; // the ids of the symbols that land and stay, if the respins have several kinds
     JsonValue set, keep, next, state, own;
     std::string wheel; // the names of the wedges on which the wheel stops, separated by spaces
 
@@ -48,7 +48,7 @@ struct Step : Wish {
 };
 
 struct Outcome {
-    // The value of `in` for outcomes of the spins that follow a step with `again`.
+    // The value of `in` for outcomes of the spins without a bet that a step awards with `again`, such as respins.
     static constexpr const char* Again = "Again";
 
     std::string name;
@@ -86,7 +86,7 @@ struct StickyRules {
 struct WindowRules {
     int count = 0;
     bool bySideBet = false;
-    List<int> rows; // their rows, if these differ from the main window's
+    List<int> rows; // how many rows each reel of an extra window has; empty if as many as in the main window
     List<std::string> reelSets;
     std::string field = "AdditionalSpinInfoList";
     bool isList = true;
@@ -108,8 +108,8 @@ struct SecondGridRules {
 // A second kind of symbol that respins hold, besides `RespinRules::symbol`. It isn't on the strips: some of the symbols that land are
 // turned into it, and the reply lists their cells.
 struct AlsoHeld {
-    double chance = 0;                      // the chance that a held symbol which lands in a respin is of this kind
-    bool onReels = false;                   // whether `chance` also applies to the held symbols that land before the respins
+    double chance = 0;                      // the share of this kind among the symbols that land and stay in a respin
+    bool onReels = false;                   // whether `chance` also applies to the symbols that land before the respins
     std::string field;                      // the record's field that lists the cells of these symbols
     Dictionary<std::string, double> values; // their values, if they differ from those of `RespinRules::symbol`
 
@@ -142,10 +142,10 @@ struct RespinRules : CashRules {
 
 // The progress that is stored for each bet, such as meters.
 struct StateRules {
-    std::string field; // the path of the record's field, such as "StateMap.MCState"
+    std::string field; // the field of the record that tells the client the progress, such as "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // whether all bets share one entry; if `field` is empty, the client doesn't get this entry
+    bool forAllBets = false; // whether all bets share the same progress; then `field` may be empty, and the client isn't told
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 
@@ -214,7 +214,7 @@ struct MachinePlan {
     double leastWin = 1;    // what the free spins and respins after a paid spin win at least, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
-    // The machine's settings, which the client also has. Their keys lack the machine's title.
+    // The machine's settings, which the client also has. Their names stand here without the machine's title.
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
     Dictionary<std::string, JsonValue> numbers;

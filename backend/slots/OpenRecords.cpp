@@ -53,8 +53,8 @@ bool OpenRecords::Opened::Save() {
     return isChanged;
 }
 
-// Writes a changed record back to its JSON. The same JSON may also be open as a record of another class, such as that of the machine's
-// family; that record is then read again before its next use.
+// Writes a changed record back to its JSON. Other records may have been read from the same JSON, such as that of the machine's family. They
+// are read again before their next use.
 void OpenRecords::Save(Opened& changed, bool closes) {
     const bool isChanged = changed.Save();
     if (closes) changed.Close();

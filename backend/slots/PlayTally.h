@@ -15,7 +15,7 @@ ENUM(PlayGoal, None, NumberOfSpins, Bet, CoinsWon, WinningSpins, NiceWin, BigWin
 class PlayTally {
 public:
     PlayTally(Call&, const Spin&);
-    // For a taken offer, whose `coins` are paid apart from a spin.
+    // For the coins of an offer that the player has accepted at a machine. They are paid apart from a spin.
     PlayTally(Call& call, std::string title, std::int64_t coins) : call(call), title(std::move(title)), coins(coins) {}
 
     std::int64_t Count(PlayGoal goal) const;

@@ -13,12 +13,12 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// How often the search for reel positions starts again, and how many single reels it turns after each start to come closer to what the step
-// asks for. Large wins need many starts, and rare symbols many turns: so every second start has twice the turns, every fourth four times,
-// and so on.
+// The search for reel positions that show what the step asks for begins anew up to `Starts` times. Each time it turns single reels, at
+// least `TurnsPerStart` times, to come closer. Every second start has twice as many turns, every fourth four times as many, and so on: rare
+// symbols need many turns, and large wins many starts.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// After this many starts, the search accepts a face with any win if the step covers cells with symbols, as these may make the wanted win
-// impossible.
+// After this many starts, the search accepts a face with any win if the wanted win may be impossible, for example because the step puts
+// symbols into certain cells.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -38,8 +38,8 @@ Range WinRange(const Spin& spin, const JsonValue& win) {
     return {Range::Of(win).least * bet, Range::Of(win).most * bet};
 }
 
-// How far `coins` is from the range, from 0 to just below 1. A missing symbol counts as 1, so the search prefers a face with the right
-// symbols to one with the right win.
+// How far the won coins are from the wanted range: 0 if they are in it, and always less than 1. A missing symbol counts 1, so the search
+// prefers a face with the right symbols to one with the right win.
 double WinMiss(Range range, double coins) {
     const double miss = range.Miss(coins);
     return miss / (miss + std::min(coins, range.most) + 1);
@@ -94,7 +94,8 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
-    // Lets the next search show exactly as many sticky symbols as now. Further ones would stay, and so change the following spins, too.
+    // Makes the next search keep the number of sticky symbols that the window shows now. If more of them landed, they would stay on the
+    // reels and change the following spins, too.
     void KeepSticky() {
         const std::string& sticky = spin->mode.sticky.symbol;
         if (sticky.empty()) return;
@@ -264,8 +265,8 @@ void OpenWindows(Spin& spin) {
     }
 }
 
-// Looks for stops of the reels that show what is wanted. Turns a random reel, and turns it back if the result is worse. Returns how far off
-// the result still is: 0 if all is as wanted, and less than 1 if only the win differs.
+// Turns single reels at random until the windows show what is wanted, at most `turns` times. If a turn makes the result worse, takes it
+// back. Returns how far off the result still is: 0 if all is as wanted, and less than 1 if only the win differs.
 double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;

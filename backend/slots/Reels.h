@@ -8,7 +8,7 @@ namespace Com::Velquor::Server {
 // error if the strips cannot show the step.
 void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least = 0);
 
-// Writes stops, faces and wins into the record.
+// Writes into the record where the reels have stopped, what they show, and what that wins.
 void DescribeWindows(Spin& spin);
 
 }

@@ -23,8 +23,8 @@ void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {
 // Draws a value for each respin symbol that has landed, and puts these symbols into `spin.round.held`. If no respins start, the next
 // spin removes them again. Call it only after a spin that isn't a respin itself.
 void Land(Spin& spin);
-// Plays one respin: draws what lands in the free cells, and works out how many respins are left. That is one fewer, none if the grid is
-// full, or on machines with `resets` the first number again if something has landed.
+// Plays one respin: draws what lands in the free cells, and counts how many respins are left. If the grid is full, none are. On machines
+// with `resets`, the count starts again whenever something has landed.
 void Turn(Spin& spin);
 // Starts the respins that the step awards or, after the last respin, pays the symbols' values. Writes into the record how many respins are
 // left and which symbols are held.

@@ -18,8 +18,8 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
-// Called before a spin. If the player has won a free game that lets him choose between free spins and respins, the spin's mode tells his
-// choice, and the others are dropped.
+// Called before each spin. Some wins let the player choose between free spins and respins. The mode of the first spin tells which he has
+// chosen, and this drops the others.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
     if (mode.name == Free) {
@@ -36,7 +36,8 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
     : machine(machine), session(session), states(states), settle(std::move(settle)),
       round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
-    // Drops outcomes that were renamed or shortened after the session was stored. Others are drawn in their place.
+    // Drops planned spins whose outcome the machine no longer has, or has with fewer steps: it may have changed since the session was
+    // stored.
     session.scripts.RemoveAll([&](const Script& script) {
         const Outcome* known = machine.FindOutcome(script.outcome);
         return !known || script.step >= known->steps.Count();
@@ -196,8 +197,8 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Fills the record's fields, and returns the fields that decide what this spin's reels show. Those from a step's `next` are in this record,
-// but change only the reels of the following spin.
+// Fills the machine's own fields of the record, and returns those that decide what the reels show in this spin. They differ in what a step
+// sets with `next`: the record announces it, but it changes only the following spin.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();

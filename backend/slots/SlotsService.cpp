@@ -115,8 +115,8 @@ private:
         const RoundState& bet = spin.round;
         if (!IsOffered(bet.multiplier))
             Throw(Format("{0} offers the player no multiplier {1} in the room {2}", plan.title, bet.multiplier, NameOf(lobby)));
-        // Only the machine's own side bets are allowed. But on a machine without any, a purchase may send its option as the side bet, and
-        // so does a client that has resumed the bought game.
+        // Refuses a side bet that the machine doesn't have. But on a machine without side bets, the client of a bought game may send the
+        // number of the bought option in its place.
         if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
             Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
         const PlayerStatsTO& stats = Account(call).Stats();
@@ -180,8 +180,8 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
-// The session whose round the player can resume, or null. The round of a battle is resumed with the battle instead. A round for chips can't
-// be resumed after its tournament, but isn't deleted, as the client may just be asking for its next spin.
+// The session with the round that the player can resume; null if there is none. The round of a battle doesn't count, as it is resumed with
+// the battle. A round for chips doesn't count after its tournament, but it stays stored, as the client may still be playing it.
 Ptr<SlotSession> UnfinishedSession(Call& call) {
     if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return nullptr;
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();

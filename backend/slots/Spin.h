@@ -163,10 +163,10 @@ public:
     static inline const JsonValue NoRecord;
     const JsonValue* previous = &NoRecord;
     int option = -1;       // the option of a purchase
-    std::string parameter; // the request's additional parameter
+    std::string parameter; // what the player has chosen for this spin, such as cells that he has picked; usually empty
     std::int64_t cost = 0;
     Step step;
-    std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
+    std::optional<int> extraWindows;                   // how many windows besides the main one, if a hook wants fewer than the mode has
     std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
     bool isAsWished = true;                            // whether the reels show what the step asks for; the strips may be unable to

@@ -50,8 +50,8 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// How much the bots bet in a second for this jackpot: at one machine, or for a mystery jackpot at all machines together. If it were more,
-// the pool would grow faster than its meter, which counts 11 coins a frame.
+// How many coins all bots together bet in a second to win this jackpot. With larger bets the jackpot would grow faster than the number on
+// the screen, which usually counts up 330 coins a second.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }

@@ -61,7 +61,7 @@ bool Pool::FallsToPlayer(std::int64_t bet) const {
 
 bool Pool::FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const {
     if (!IsOpen()) return false;
-    // `DueAt` was drawn when the pool started. If the limit has been lowered since then, the new limit counts.
+    // `DueAt` can be above the upper limit if the configuration has lowered the limit since the pool started.
     if (Promises(MysteryPromise::ByAmount)) return Size() >= std::min(state.DueAt, row.UpperLimit);
     if (!Promises(MysteryPromise::ByTime))
         return (row.UpperLimit > 0 && Amount() >= row.UpperLimit) ||

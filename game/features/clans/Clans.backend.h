@@ -20,8 +20,8 @@ struct Clan : Corvane::ClanTO {
     FIELDS(Clan, Corvane::ClanTO, Desc, UpdateStamp, SettledUntil, LastBotPurchaseTime)
 };
 
-// `FindClan` and `ClanOf` return null if there is no such clan. Otherwise they first bring the clan up to date: they add the points that
-// its bots have earned since the last call, and end a cycle or a frenzy whose time is over.
+// `FindClan` and `ClanOf` return null if there is no such clan. Otherwise they first bring the clan up to date, for example by adding the
+// points that its bots have earned since the last call.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the clan of the calling player
 // All clans, those with the most points first. The first call also founds the clans that consist of bots.

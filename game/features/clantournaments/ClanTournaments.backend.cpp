@@ -35,8 +35,7 @@ struct ClanStay {
 struct ClanCupEntries {
     // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // The player's largest usual bet (`UsualBetInSteps`) while he scored in a tournament, under the tournament's number. Holds the last
-    // two.
+    // For each of the last two tournaments, by its number: the largest usual bet (`UsualBetInSteps`) that the player had when he scored.
     Dictionary<std::string, std::int64_t> BetByRun;
     List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 
@@ -147,8 +146,8 @@ ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optio
     reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
     const double part = PartOf(call, *run, run->end);
-    // The prizes are reduced to the time that the player was in his clan. If he joined it only after the tournament, they are shown in
-    // full.
+    // A player gets only a part of each prize if he has joined his clan during the tournament, so this shows him that part. If he has
+    // joined only after the tournament, it shows the full prizes.
     reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1);
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);

@@ -26,7 +26,7 @@ constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// Only set in records that an older version has saved: what the player has played after a season's end, which counts for the next season.
+// What the player has played after a season's end, which counts for the next season. Only older versions stored this.
 struct PlayAhead {
     std::int64_t Season = 0, Spins = 0, Coins = 0;
 
@@ -148,8 +148,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// Adds the player's record to the reply. In the season's last week this reply also begins to turn the smallest scratch cards into coins. It
-// can't begin earlier, as the player would then get coins where he still sees a card.
+// Adds the player's record to the reply. In the season's last week, this also begins to turn his smallest scratch cards into coins. It
+// begins with this reply because the client learns of it here, and would otherwise still show him a card.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

@@ -131,7 +131,7 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
-        // Replaces each gift in the message by coins, as there may be several.
+        // One message can hold several gifts. Each becomes the same number of coins.
         const Ptr<HolidayEventsVO> event =
             call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
                 return row->GiftEconomyItem == late.RewardType;
@@ -161,8 +161,8 @@ bool ReturnsFavour(Call& call, const Bot& bot) {
     return true;
 }
 
-// Sends a gift to each friend, but not to those who have just had one, so a repeated request does no harm. A bot needs no gift, but may
-// return it: a holiday's item with the same item, anything else with coins.
+// Sends a gift to each friend, except to those who have just had one, so a repeated request does no harm. If the friend is a bot, it may
+// send a gift back: the holiday's item if it was sent one, otherwise coins.
 BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const std::string& giftType, std::int64_t amount) {
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(playerIds)) {

@@ -246,8 +246,8 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// Returns the number by which the calendar's coins and points are multiplied for the player. It is the one that he was last told, even if
-// his usual bet has changed since.
+// Returns by how much the calendar's coins and points are multiplied for the player. This is what his client shows, even if his usual bet
+// has changed since.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidaySlice>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {

@@ -129,8 +129,8 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // If the quest has just ended, sets when the next one begins: after a minute, or after the day's last quest, three hours before
-    // midnight at the earliest. Returns true if all tasks were done, so that the prize must be paid now.
+    // If the quest has just ended, sets when the next one begins: a minute later. But the first quest of the next day begins three hours
+    // before midnight at the earliest. Returns true if all tasks were done, so that the prize must be paid now.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;

@@ -50,8 +50,8 @@ struct EventItems : Registered<EventItems> {
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);
 };
 
-// Runs after each purchase was granted. Use it to add records to the reply: `purchase.reply.Slices.Add(ClansSlice{…})`. Always add those of
-// the clan and the daily multiplier, as the client would take their absence for "none".
+// Runs after each purchase was granted, and can add records to the reply: `purchase.reply.Slices.Add(ClansSlice{…})`. The hooks of the
+// clans and of the daily rewards must always add theirs, as the client takes a missing record for "none".
 struct PurchaseHook : Registered<PurchaseHook> {
     explicit PurchaseHook(void (*run)(Call&, Purchase&)) : run(run) {}
     void (*run)(Call&, Purchase&);

@@ -51,7 +51,8 @@ List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call, std::int64_t time) {
     });
 }
 
-// The campaigns that run now. Each ends at least a week from now, so that no chain of purchases ends while the player is in it.
+// The chains of offers that run now. In a chain, each purchase is followed by the offer of the next one. All chains go on for at least a
+// week, so that none ends while the player is in it.
 List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     const std::int64_t start = UpsellCampaigns.Latest(call.Now()).start / 1000, end = UpsellCampaigns.Next(call.Now()).end / 1000;
     return call.Config().Rows<OfferUpSellVO>("OfferUpSells").Values().Select([&](const Ptr<OfferUpSellVO>& row) {
@@ -71,8 +72,8 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     return won;
 }
 
-// Spins the wheel that the player has bought, to multiply coins: those of his previous purchase if that purchase was followed by the offer
-// of this wheel, otherwise those of this product.
+// Spins the wheel that the player has bought, which multiplies coins. If he was offered the wheel after another purchase, these are the
+// coins of that purchase, otherwise those of the wheel's own product.
 void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
     const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/store/Store.backend.h"
 
-// How many coins the store pays: sales, the VIP bonus, chains of purchases and wheels.
+// Works out how many coins a purchase brings: with sales, the VIP bonus, bonus wheels, and offers that follow a purchase at once.
 namespace Com::Velquor::Server {
 
 // Whether the player has never bought coins. His first such purchase brings a sale and a bonus wheel.

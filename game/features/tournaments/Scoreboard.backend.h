@@ -38,7 +38,7 @@ public:
 
     // Everybody with a score, the best first. Among equal scores, bots come before players.
     Corvane::LeaderboardPlayers Rows() const;
-    // The sum of all scores. Those of bots are as they are at `time`.
+    // The sum of all scores, with those that the bots have at `time`.
     std::int64_t Total(std::int64_t time) const;
     // Which part of the leaderboard's common prize the calling player gets, from 0 to 1. It grows with the square root of his score, so
     // even a few spins are worthwhile.

@@ -45,8 +45,8 @@ struct TournamentCareer {
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
-// The coins that the player's latest bought feature has paid so far. The round's own sum can't be used, as it starts again at 0 whenever
-// the machine's win meter does.
+// What the feature that the player has bought last, such as a free game, has paid so far. In a tournament for the largest win, this sum
+// counts as one win.
 struct BoughtFeature {
     std::int64_t Won = 0;
 
@@ -66,7 +66,7 @@ public:
         record->StartEpochSecond = run.start / 1000;
         record->TimeInMinutes = (run.end - run.start) / 60'000;
         topScore = series.describe(call, run, *record);
-        // For blackjack, the list must contain `None`. If it were empty, the windows would show which wins count at slot machines.
+        // `Sources` says which wins count. If it were empty, the client would list wins of slot machines even for a blackjack tournament.
         if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
             record->Sources.Add(std::string(NameOf(TournamentScoreSourceEnum::None)));
     }

@@ -19,7 +19,7 @@ struct Walkers {
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol);
 
-// The hooks of a machine with walking wilds and a choice to play or keep the bonus game. Use them in place of `HooksOf`.
+// The hooks of a play-or-keep machine on which bars of wilds also walk down the reels. Use them in place of `HooksOf`.
 template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
     return {.prepare =
                 [](Spin& spin) {

@@ -65,7 +65,7 @@ Ptr<RunningBattle> BattleOf(Call& call);
 void BeginBattle(const Call& call, const BattleSearch& first, const BattleSearch& second);
 // If the bot has never battled, makes up statistics of past battles for it. The more the bot plays (`zeal`), the more battles.
 void SeasonBattleBot(Call& bot);
-// The machines of the battle room, as names of `CasinoGamesEnum`.
+// The machines on which players can battle, as names of `CasinoGamesEnum`.
 List<std::string> BattleGames(const Call& call);
 
 // Sends a message only to the device on which the player battles. Another device would take the message for an answer to itself.

@@ -40,7 +40,7 @@ std::optional<BattleSearch> SearchFor(Call& call, const CompititiveRequestGameST
          CompetitiveGameCostInfo::Tiers({config.Setting("CompetitiveMultipliers"), config.Setting("CompetitiveGameGemCost"),
                                          config.Setting("CompetitiveBetLockLevels"), config.Setting("CompetitiveRanksEconomy"),
                                          config.WholeSetting("CompetitiveMinBet")}))
-        // The stake's minimum bet must be the machine's own, as the machine calculates its wins from that.
+        // A machine calculates its wins from its own minimum bet, so it can be played only for a stake with the same minimum bet.
         if (tier.BetMultiplier == request.Multiplier && tier.MinBet == plan.minBets.First() && level >= tier.UnlockLevel &&
             level >= row->UnlockLevel)
             return BattleSearch{.PlayerId = call.Player().Id(), .Title = plan.title, .Cost = tier, .Spins = request.Spins};

@@ -24,7 +24,7 @@ constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 constexpr const char* Characters[] = {"Dreamer", "Grump", "Counter", "Granny", "Nurse", "Charmer", "Rookie", "Captain"};
 constexpr int MostRemarks = 3;
 
-// The ids of the bots that can speak now, by character. If several bots have the same character, only one of them is listed.
+// For each of the `Characters`, the id of a bot that plays it and can speak now.
 using Cast = Dictionary<std::string, std::string>;
 
 // Replaces {0} by the player's name. If the name ends with a full stop, as "Mei A." does, no second one follows.
@@ -95,8 +95,8 @@ Ptr<ClanTalkVO> PickTalk(Call& call, const Clan& clan, const std::string& occasi
     return talk;
 }
 
-// Plans a conversation of the clan's bots. Prefers one whose characters are all in the room. If there is none, plans the beginning of
-// another one, up to the first character who is missing.
+// Plans a conversation of the clan's bots. Each line belongs to one of the `Characters`, so it needs a bot in the room that plays this
+// character. If no conversation can be held in full, plans one that breaks off where a bot is missing.
 List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, const List<std::string>& bots, std::int64_t time) {
     const Cast cast = CastOf(bots);
     const auto canSay = [&](const std::string& line) { return !RemarkOf(cast, line).BotId.empty(); };

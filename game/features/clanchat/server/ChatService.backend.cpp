@@ -173,8 +173,8 @@ void GiveNews(Call& call, OtherMembers& slices) {
     slices.Add(ChatBatchSlice{std::exchange(news->Unsent, {})});
 }
 
-// Posts news in the room for a client. It must be news that the backend has given to this client, and each can be posted only once. So
-// nobody can invent a jackpot.
+// Posts news in the clan's chat room when a client asks for it, such as that its player has won a jackpot. The client can only post news
+// that the backend has given it, and each only once, so that nobody can invent a jackpot.
 void RelayNews(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());

@@ -201,7 +201,7 @@ void WakeBots(Call& call, const Clan& clan, int seconds) {
     if (!agenda->Times.Contains(clan.ClanId) || time < agenda->Times.Get(clan.ClanId)) agenda->Times.Set(clan.ClanId, time);
 }
 
-// Founds the clans that consist of bots, as if each had existed for more than one cycle. So they have a rank, points and a filled bank.
+// Founds the clans that consist of bots. They begin with a rank, points and a filled piggy bank, as if they had existed for some time.
 void FoundBotClans(Call& call) {
     const Bots bots(call);
     const std::int64_t cycleDays = call.Config().WholeSetting("ClanXPResetDurationInDays");

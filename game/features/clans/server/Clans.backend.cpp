@@ -93,7 +93,7 @@ void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
 }
 
 void Dissolve(Call& call, Clan& clan) {
-    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // first pays the chest to those who have broken the clan's piggy bank
+    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // the members who have broken the clan's piggy bank still get their chest
     while (!clan.PendingMembers.IsEmpty()) Withdraw(call, clan, std::string(clan.PendingMembers.Last()->PlayerId));
     ClanStore(call).Get<ClanRegister>()->ClanIds.Remove(clan.ClanId);
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));
@@ -254,7 +254,7 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change) {
         if (hook->set.changed) hook->set.changed(call, clan, change);
 }
 
-// Clan points, and the ends of cycles and frenzies
+// Counting the clan's points, and ending what lasts only for a time
 
 const ClanLevelVO& LevelRowOf(Call& call, const Clan& clan) { return *RowOfClanLevel(ClanLevels(call), clan.Level); }
 

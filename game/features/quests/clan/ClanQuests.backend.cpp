@@ -20,7 +20,8 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
-// How much `zeal` a clan's bots need in all to finish the first task just in time, and how much more they need for each later task.
+// The more a clan's bots play (`Bot::zeal`), the sooner they finish a task. If their `zeal` adds up to this, they finish the quest's first
+// task just in time. Each later task needs that much more.
 constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
 
 struct ClanQuestLog {
@@ -80,7 +81,7 @@ public:
                 next.end};
     }
 
-    // Adds the calling player's play to the clan's progress.
+    // Adds what the calling player has just played to the progress of the clan's quest, and notes how much of each task was done by him.
     void Count(const PlayTally& tally) {
         const std::string& playerId = call.Player().Id();
         const auto addProgress = [&](int sign) {

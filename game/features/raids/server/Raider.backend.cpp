@@ -125,8 +125,8 @@ List<std::string> Raider::ReelsFor(const std::string& symbol) const {
     return reels;
 }
 
-// Pays a spin's reward. Coins, energy and shields are multiplied by the bet now, attacks and chests only when the player uses them. For
-// each shield beyond the limit he gets a point of energy.
+// Pays a spin's reward. A larger bet brings more coins, energy and shields at once. For attacks and chests, it counts only when the player
+// uses them. For each shield beyond the limit he gets a point of energy.
 void Raider::Pay(const RaidSlotSymbolsPayoutVO& row, RaidSpinResult& result) {
     const std::string& item = row.RewardItem;
     const bool isMultiplied = item == coins || item == energy || item == shields;

@@ -12,7 +12,7 @@ struct RaidLedger {
     std::int64_t Multiplier = 1;           // the bet of his last spin, in points of energy
     List<Corvane::AttackerInfo> Attackers; // who has raided him, newest first
     List<Corvane::AttackerInfo> Unavenged; // the raids for which he hasn't taken revenge yet, newest first
-    // The enemy whose chests the player may open, with the coins that the reply promised. The enemy's own coins may have changed since.
+    // The enemy whom the player raids next, with the coins that he was promised there. What the enemy really has may have changed since.
     Corvane::EnemyUserInfo Picked;
     bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply
     std::int64_t LastPlayed = 0;             // 0 if he has never played

@@ -56,7 +56,7 @@ const List<MiniPlan>& MiniPlans() {
 
 const FeatureSwitch miniSwitch("mini");
 
-// The calling player's part in one cycle. It is removed when he has won nothing or has claimed his prize.
+// The calling player's part in one mini tournament. It is removed when he has won nothing or has claimed his prize.
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
@@ -91,7 +91,7 @@ MiniTournamentTO RecordOf(const MiniPlan& plan) {
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
     record.TargetScore = plan.goal;
     if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
-    else record.Prizes = {30, 20, 14}; // in percent; the other winners share the rest, and even the last one gets about as much as a bet
+    else record.Prizes = {30, 20, 14}; // how many percent of the pool the first three get; the other winners share the rest equally
     return record;
 }
 
@@ -127,8 +127,8 @@ public:
         if (plan.goal > 0) call.Core().Store().Shared().Get<LastTeamScore>(id)->Time = call.Now();
     }
 
-    // Adds the player to the cycle, and returns the scoreboard on which his points count. In a race, a new player joins the team with the
-    // fewest points.
+    // Enters the player in this mini tournament, and returns the scoreboard on which his points count. If teams compete, a new player joins
+    // the team with the fewest points.
     Scoreboard& Enter() {
         call.Player().Get<MiniEntries>()->ByCycle.Set(id, {.End = run.end});
         if (MyBoard() >= 0) return boards[MyBoard()];

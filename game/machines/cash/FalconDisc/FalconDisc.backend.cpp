@@ -18,7 +18,8 @@ constexpr int MostOrbs = 12;
 // reels. Then each orb brings one more spin, which pays what the orb shows.
 struct Flight {
     bool isFeature = false;
-    FalconDiscOrbs orbs;                     // first the orbs on the reels; later the orbs that are still to be played, the next one last
+    // While the free game collects orbs: those on the reels. After that: those still to be played, the next one last.
+    FalconDiscOrbs orbs;
     Dictionary<std::string, int> dealt, lit; // for each jackpot: its orbs so far, and its lamps that are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
@@ -106,7 +107,7 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // Drops the orbs of the base game if they are too few to start the feature, even if scatters win the free game.
+    // In the base game, enough orbs start the spins that play them. If there are fewer, drops them, even if scatters win the free game.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

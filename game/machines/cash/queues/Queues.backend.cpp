@@ -45,8 +45,8 @@ const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
     });
 }
 
-// Adds a random prize to the end of each queue. At most one of them is a jackpot: the new prizes will reach the front in the same spin, and
-// a record can name only one jackpot.
+// Adds a random prize to the end of each queue, but not more than one jackpot. Prizes that are added together also reach the front
+// together, and a record can name only one jackpot.
 void Join(const Spin& spin, PrizeQueueMaps& queues) {
     bool mayBeJackpot = true;
     for (int i = 0; i < NumberOfQueues; ++i) {

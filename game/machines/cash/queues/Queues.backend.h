@@ -9,8 +9,8 @@ namespace Com::Velquor::Server::PrizeQueues {
 
 using Corvane::Backend::QueueSlotDataSTO;
 
-// Chooses which of the two symbols of `QueueWords` may land. A queue pays its front prize only if both land, so that happens only if the
-// outcome asks for both.
+// Makes sure that a spin wins prizes from the queues only if the outcome asks for that. A prize needs both symbols of `QueueWords`, so
+// unless the outcome names one of them, this keeps one of the two off the reels.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of `queue`, which is a number from 2 to 4.
 void Award(Spin& spin, int queue);

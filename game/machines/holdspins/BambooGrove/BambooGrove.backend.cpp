@@ -15,7 +15,7 @@ constexpr const char *Bamboo = "BGR_Bamboo", *GoldPanda = "BGR_GoldPanda", *Lamp
 constexpr const char *GreenWild = "BGR_Green", *GoldWild = "BGR_Gold";
 
 struct GroveRound {
-    int respins = 0, lockWins = 0; // how many respins are left: those that green wilds have won, and those that hold lanterns
+    int respins = 0, lockWins = 0; // the respins that are left: those won by green wilds; those won by lanterns, which stay meanwhile
     bool hasRespun = false;
     Lanterns held;
     Ptr<GroveState> free; // which cells bamboo covers in the free game

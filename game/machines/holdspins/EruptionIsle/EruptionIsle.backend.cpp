@@ -39,7 +39,7 @@ struct Wish {
 
 constexpr int LavaPerVolcano = 5, MostLava = 249;
 constexpr double GemChance = 0.12;
-// The chance that the large volcano erupts. It depends on the lava in the volcano: there is one entry for each 50.
+// The chance that the large volcano erupts: with less than 50 balls of lava in it, with 50 to 99, and so on.
 constexpr double EruptionChances[] = {0.22, 0.24, 0.27, 0.3, 0.34};
 
 const List<EruptionIsleGemTypeEnum> Gems{Ruby, Sapphire, Jadeite, Opal};

@@ -11,9 +11,10 @@ using Corvane::PalmIsleWheelInfoVO;
 using Corvane::Backend::PalmIsleSlotDataSTO;
 using Meters = Corvane::Backend::PalmIsleCashSpinsStateEntry;
 
+// Cash spins are respins in which coins stay where they land. If coins fill the grid, they are paid, and more cash spins are added.
 struct CashSpins {
     int Played = 0;
-    List<int> Reels; // the reels' symbols before the cash spins
+    List<int> Reels; // what the reels showed before the cash spins; they show it again after the last one
 
     FIELDS(CashSpins, void, Played, Reels)
 };
@@ -24,7 +25,8 @@ std::int64_t CashInView(const Spin& spin) {
     return sum;
 }
 
-// Pays what the wheel has won: the coins on the reels times a multiplier, or the cash spins of a meter, which is then reset.
+// Pays what the wheel has won. That is either the sum of the coins on the reels, multiplied, or the cash spins that one of the meters has
+// gathered. That meter then starts again.
 void TurnWheel(Spin& spin, Meters& meters) {
     auto& record = spin.Record<PalmIsleSlotDataSTO>();
     record.StateForWheel = Create<Meters>(meters);
@@ -68,7 +70,7 @@ void SettleCashSpin(Spin& spin) {
 
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    // Empties a grid that the previous cash spin has filled.
+    // If the previous respin has filled the grid, its coins are paid, and this one starts with an empty grid.
     if (spin.kind == Spin::Kind::Respin && Respins::FreePlaces(spin).IsEmpty()) spin.round.held.Clear();
 }
 

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// Before the wins on the reels are counted (hook `show`): replaces the machine's first wild, the only one on the strips, by the wild of the
-// side bet's level. The machine file must list the wilds in the order of the levels.
+// Replaces the wilds on the reels by the wild of the player's side-bet level. Call it in the hook `show`. The strips must contain only the
+// machine's first wild, and the machine file must list the wilds in the order of the levels.
 void ShowLevelWilds(const Spin& spin, Face& face);
 
 // The functions below are for machines whose faces have one plain wild, which only the client shows with the level's multiplier.

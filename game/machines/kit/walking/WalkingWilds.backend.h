@@ -15,8 +15,7 @@ struct WalkingBars {
     // In the base game, moves each bar of wilds one row down, and may let a new one enter at the top. Call it in the hook `prepare`. A
     // step's `own` may name the kind of the new bar, or be "" for none.
     void Prepare(Spin& spin) const;
-    // Makes the backend reject a face in which a wild lies over a scatter or a `counted` symbol, as the player wouldn't see that symbol:
-    // puts `hidden` there. Call it in the hook `show`.
+    // Makes the backend reject a face in which a wild hides a scatter or a `counted` symbol from the player. Call it in the hook `show`.
     void MarkHidden(const Spin& spin, Face& face) const;
 
 private:

@@ -40,7 +40,7 @@ int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().
 
 void Prepare(Spin& spin) {
     if (WokenLord(spin) != Desert) return;
-    // Besides its own reel, the desert's lord reveals one pyramid on each of the next reels, so that they always win.
+    // The desert's lord fills the first reel with pyramids. One more pyramid on each of the next two to four reels makes them a win.
     List<Cell> revealed;
     const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
     for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});

@@ -24,8 +24,8 @@ int CollectionSpins(const Spin& spin) {
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
-// Puts the wilds on the reels. Takes back the wishes of the step that these wilds may make impossible: a win, a line, a jackpot, and
-// scatters if too few reels have room.
+// Puts wilds into these cells. Then the reels may be unable to bring what the step asks for. So this drops its win, line and jackpot, and
+// its scatters if too few reels have room for them.
 void LayWilds(Spin& spin, const List<Cell>& wilds) {
     Step& step = spin.step;
     if (wilds.IsEmpty()) return;
@@ -54,7 +54,7 @@ void Prepare(Spin& spin) {
     }
     ++voyage.BGSpin;
     if (!IsWildSpin(spin)) return;
-    spin.round.owed = spin.Bet(); // the last spin of a voyage wins the bet again, as the player has waited for it
+    spin.round.owed = spin.Bet(); // the player has waited for a voyage's last spin, so it wins at least the bet
     spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);
     LayWilds(spin, CellText::Read(voyage.BGStucks));
 }

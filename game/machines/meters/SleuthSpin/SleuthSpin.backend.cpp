@@ -93,7 +93,7 @@ void Settle(Spin& spin) {
     PayGlasses(spin, glasses, isFree);
     if (isFree) {
         record.FreeGameCor = glasses;
-        // The count of spins starts again only with the first free spin, so that the player first sees what he has won.
+        // The player must first see how many free spins he has gathered. So the count starts again only now, with the first of them.
         if (spin.round.spinsPlayed == 0 && !spin.round.isBought)
             for (int State::*part : {kind.spins, kind.increment}) state.*part = (*StartOf(spin)).*part;
         return;

@@ -8,7 +8,8 @@ namespace {
 
 using Gems = Corvane::Backend::ZigguratGemsState;
 
-// How many gems turn a reel into a wild column. The column stays for as many further spins, or to the end of a free game.
+// How many gems turn a reel wild. In the base game, the reel then stays wild for the same number of further spins; in a free game, to its
+// end.
 int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
 constexpr std::string_view Tower = "ZG_Bonus", WildTower = "ZG_WildBonus";
@@ -31,8 +32,8 @@ struct Debt {
     FIELDS(Debt, void, Owed)
 };
 
-// Counts the spins for which reels stay wild. While a reel is wild, the win that the step asks for is dropped, as the reels may be unable
-// to lose or to win so little.
+// Counts for how many more spins each wild reel stays wild. If a reel is wild, the spin may win anything, whatever the step asks for, as
+// the reels may be unable to lose or to win little.
 void Prepare(Spin& spin) {
     Gems& gems = GemsOf(spin);
     if (gems.Counters.IsEmpty()) gems = *FromJsonValue<Gems>(spin.machine.plan.state.start);

@@ -39,7 +39,7 @@ bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
     const bool isWished = spin.step.own.IsText();
     const std::string tier = isWished ? spin.step.own.AsText() : spin.random.Pick(progress.words.Keys());
     const List<std::string> missing = progress.words[tier].Where([](const std::string& id) { return !id.empty(); });
-    // A record can name only one jackpot, so a spin completes at most one word.
+    // The last letter of a jackpot's word wins the jackpot. A record can name only one jackpot, so a spin completes at most one word.
     const auto mayEndWord = [&] { return spin.jackpotsWon.IsEmpty() && (isWished || spin.random.Chance(LastLetterChances[tier])); };
     if (missing.IsEmpty() || (missing.Count() == 1 && !mayEndWord())) return false;
 

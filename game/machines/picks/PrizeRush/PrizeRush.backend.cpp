@@ -5,7 +5,8 @@ namespace Com::Velquor::Server::PrizeRush {
 
 namespace {
 
-// Lets cups jump onto the reels, as many as the step's `own` says. They hide no win, no scatter and no other cup.
+// Puts as many cups on the reels as the step's `own` says. Cups are the machine's jackpot symbols. They hide no win, no scatter and no
+// other cup.
 void PlaceCups(Spin& spin) {
     Face& face = spin.Main().face;
     const SymbolNumber cup = spin.Symbol(spin.Setting("JackpotSymbolId"));

@@ -13,8 +13,8 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// Bats and castles that stay leave fewer ways to win. With fewer than `FewWays`, the step can't ask for any win, and with more of them for
-// at most about `LargestWin` bets.
+// Bats and castles that stay on the reels leave fewer ways to win. If there are fewer than `FewWays`, the spin may win anything, whatever
+// the step asks for. If there are more, it is asked for at most about `LargestWin` times the bet.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 

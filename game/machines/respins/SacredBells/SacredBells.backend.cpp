@@ -101,7 +101,7 @@ void DrawBells(Spin& spin) {
                   [&](const HeldSymbol&) { return spin.machine.plan.respins.chance; });
 }
 
-// Adds coins to a random bell on the grid, which is what the booster does on each grid that has turned.
+// Adds coins to a random bell on this grid. If the feature "Ultra" is on, each respin does this on each grid that it has turned.
 std::string RaiseBell(Spin& spin, int grid) {
     const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
     if (bells.IsEmpty()) return {};

@@ -5,8 +5,8 @@ namespace Com::Velquor::Server::SilkThrone {
 
 namespace {
 
-// Removes the symbol behind the curtains from the record if no curtain has landed. The client opens curtains whenever the record names such
-// a symbol.
+// Clears the record's RevealSymbolId, the symbol behind the curtains, if no curtain has landed. The client opens curtains whenever the
+// record names such a symbol.
 void ForgetUnseenSymbol(Spin& spin) {
     const Window& main = spin.Main();
     const SymbolNumber curtain = spin.Symbol(spin.Setting("RevealSymbolId"));

@@ -38,7 +38,7 @@ void PrepareReels(Spin& spin) {
 
     if (spin.step.own != "wildSwitch") return;
     record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    spin.step.see.Set(record.WildSwitchSymbol, 0); // the symbol may land only on reels 3 and 4, where `ShowReels` makes it a wild
+    spin.step.see.Set(record.WildSwitchSymbol, 0); // on reels 3 and 4, `ShowReels` turns the symbol into a wild; elsewhere it must not land
 }
 
 void LetPursesFall(Spin& spin) {

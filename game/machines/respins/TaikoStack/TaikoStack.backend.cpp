@@ -31,8 +31,8 @@ TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     return {modes.IndexOf(mode), mode};
 }
 
-// A random value for a coin. `share` is 1 divided by the number of windows: with two windows there are twice as many coins, so each is
-// worth half as much, and half as often a prize or an extra spin. So all modes win the same on average.
+// Draws a random value for a coin. `share` is 1 divided by the number of windows. More windows show more coins, so each coin is worth less,
+// and more rarely brings a prize or an extra spin. So all modes pay the same on average.
 JsonValue DrawCoin(const Spin& spin, double share) {
     const Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.respins);
     if (cash.prize.empty() && cash.value > 0) return share * double(cash.value) / double(spin.Bet());

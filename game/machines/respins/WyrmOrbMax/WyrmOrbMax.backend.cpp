@@ -23,8 +23,8 @@ SymbolNumber Wild(const Spin& spin) {
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
-// Decides whether wilds land, and by how much they multiply the spin's wins. They land only if the step names a range for the win, which
-// then counts after the multiplication.
+// Lets wilds land that multiply the spin's wins, but only if the step gives limits for the win, and then only sometimes. The win must keep
+// to these limits after it was multiplied.
 void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
     const std::string wild = spin.IdOf(Wild(spin));

@@ -12,8 +12,8 @@ using Corvane::Backend::OfferStop;
 using Corvane::Backend::ZanyCoinSlotDataSTO;
 using Turn = Corvane::Backend::ZanyCoinWheelSpinResult;
 
-// The record while the wheels turn: WheelSpinsResult lists the ids of the wedges. In the finished record it has a `Turn` for each turn of
-// the wheels.
+// The machine's record while its wheels turn. It lists the ids of the wedges on which they have stopped. In the record for the client, a
+// `Turn` for each turn of the wheels takes their place.
 struct TurnedWheels : BaseSlotDataSTO {
     List<std::string> WheelSpinsResult;
 

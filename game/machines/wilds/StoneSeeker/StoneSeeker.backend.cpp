@@ -26,8 +26,8 @@ void PrepareRespin(Spin& spin) {
     step.again = stones.Count() > stuck && stones.Count() < grid.Count();
 }
 
-// Pays for all stones if the respins end, because no new stone has landed or because stones fill the grid. If they fill it, the record
-// still lists them, so that the player sees them while they pay.
+// Pays for all stones after the last respin: the first one without a new stone, or the one that fills the grid. If the grid is full, the
+// record still lists the stones, so that the player sees them while they pay.
 void SettleRespin(Spin& spin) {
     const bool isRespin = spin.round.again, goesOn = spin.step.again;
     if (!isRespin && !goesOn) return;

@@ -15,8 +15,8 @@ struct AnsweredBatch : BatchMark {
     std::string ReplyTo(int entry) const { return replies.At(entry).empty() ? reads.At(entry) : replies.At(entry); }
 
     List<std::string> replies; // one for each entry; empty where `reads` has the reply
-    // The replies to the entries that may run twice, and empty texts for the others. A repeated batch gets the same replies. They stay in
-    // memory and are never written to the database, as some contain the player's secret.
+    // The replies to entries that may run again without harm; for the other entries, empty texts. A repeated batch still gets the same
+    // replies. They stay in memory and are never written to the database, as some contain the player's secret.
     List<std::string> reads;
     JsonValue news; // what the NewsHooks added to the reply; null for nothing
 

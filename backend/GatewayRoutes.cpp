@@ -115,7 +115,8 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     return true;
 }
 
-// Refuses a batch that comes too late: the game has been launched anew since, or the player's other device has sent very many batches.
+// Refuses a batch that comes too late. It is from before the game's latest launch, or was answered so long ago that its replies aren't
+// stored any more.
 void RefuseStraggler(BaseBatchResponse& reply) {
     reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
     for (int i = 0; i < reply.BatchEntries.Count(); ++i)

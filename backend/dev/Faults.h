@@ -20,7 +20,7 @@ struct Fault {
 
     Kind kind;
     int code = 0;
-    std::string match; // a part of an entry or of a path; empty means any batch
+    std::string match; // the fault strikes a request with this text in its path or batch; if empty, any batch
     int times = 1;
 };
 

@@ -62,7 +62,8 @@ private:
         Ptr<T> value;
     };
     struct Document {
-        // three states of the JSON: in the database, at the last Accept, and now (if there is no `record`)
+        // The document as JSON: as it is in the database, as it was at the last `Accept`, and as it is now. If there is a `record`, that is
+        // newer than `text`.
         std::string stored, accepted, text;
         std::unique_ptr<Record> record;
         bool isTouched = false;

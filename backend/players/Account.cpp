@@ -28,8 +28,8 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-// The member of `VipPoints` that holds the current period's points. That is `NextPoints` between the end of a period and the next call of
-// `TurnVipPeriod`.
+// Where the VIP points of the current period are counted: in `Points`, or in `NextPoints` if a period has ended and `TurnVipPeriod` hasn't
+// begun the next one yet.
 std::int64_t VipPoints::*RunningPoints(Call& call) {
     const std::int64_t end = call.Player().Peek<VipPoints>().PeriodEnd;
     return end != 0 && end <= call.Now() ? &VipPoints::NextPoints : &VipPoints::Points;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Server {
 
-// HTTP and web sockets on a port of 127.0.0.1. It has no thread: the host is called from inside RunFor.
+// Serves HTTP and web sockets on a port of 127.0.0.1. It has no thread of its own: requests are answered only while `RunFor` runs.
 class HttpServer {
 public:
     explicit HttpServer(int port = 0); // 0: a free one. Throws when the port is taken.

@@ -33,8 +33,8 @@ public:
         ReadContent(std::as_const(spin.step.own)["falls"], wishes);
     }
 
-    // Plays all falls from the reels' present stops. Returns false if they don't bring what the step's "falls" ask for, or if a prize
-    // symbol is left at the end, as nothing would remove it any more.
+    // Plays the cascade from where the reels have stopped. Returns false if another one is needed: if this one doesn't bring what the
+    // step's "falls" ask for, or leaves a prize on the reels, which the player only gets when it bursts.
     bool Try() {
         falls.Clear();
         bool isAsWished = true;

@@ -16,8 +16,9 @@ struct Kind {
 
 void HideLockedRows(const Spin& spin, const Kind& kind, Face& face);
 
-// Lets symbols fall until no more are removed, when the hook `settle` runs. Writes each fall into the record, pays its wins, and leaves the
-// last symbols in the main window. Returns for each fall the ids of the symbols that it removes, in the order of their cells.
+// Plays a whole cascade. Call it when the wins on the reels are known (hook `settle`). It writes each fall of symbols into the record, pays
+// what the fall wins, and leaves the last symbols in the main window. Returns for each fall the ids of the symbols that have burst, in the
+// order of their cells.
 List<List<std::string>> Play(Spin& spin, const Kind& kind);
 
 }

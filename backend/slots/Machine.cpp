@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::string_view Ending = ".json";
 
-// The machines of one cooked folder.
+// The machines whose plans are in one folder. Each plan is read when it is first needed.
 struct Shelf {
     std::string folder;
     std::map<std::string, std::unique_ptr<Machine>> byTitle;

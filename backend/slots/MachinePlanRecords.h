@@ -176,8 +176,8 @@ struct JackpotPlan {
 
 struct WedgePlan {
     std::string id;          // the id of its table row
-    List<std::string> names; // a step's `wheel` can name any of them, such as "Mega" or "Mega.free"
-    std::string field;       // the record's field that names the wedge
+    List<std::string> names; // the names by which a step's `wheel` can ask for this wedge, such as "Mega" or "Mega.free"
+    std::string field;       // the record's field that gets the `id` if the wheel stops at this wedge
     bool isList = false;
     double weight = 1;
     Step prize;

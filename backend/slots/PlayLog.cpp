@@ -32,7 +32,7 @@ struct PlayLog {
     FIELDS(PlayLog, void, entries, nextKey)
 };
 
-// All entries of the log, the oldest first.
+// Returns the whole log, joined from its parts, with the oldest entry first.
 List<PlayLogEntry> Booked(Player& player) {
     const PlayLog& latest = player.Peek<PlayLog>();
     List<PlayLogEntry> entries;

@@ -11,7 +11,8 @@ class Spin;
 ENUM(PlayGoal, None, NumberOfSpins, Bet, CoinsWon, WinningSpins, NiceWin, BigWin, FiveOfAKind, SymbolCount, WildSymbolCount,
      TriggerFreeGame, FreeSpins, JackpotHit, LandSymbols, WinsInARow, DifferentMachines)
 
-// What one booked spin, purchase or taken offer adds to a task. Play for the chips of an invitational adds nothing.
+// What one spin or purchase at a machine adds to the player's tasks, such as those of quests. There is also a tally when he takes the coins
+// that a feature offers him (`RoundState::offers`). If he plays for the chips of a tournament, nothing counts.
 class PlayTally {
 public:
     PlayTally(Call&, const Spin&);
@@ -34,7 +35,7 @@ private:
     std::int64_t CountLanded(const List<std::string>& symbolIds) const;
 
     Call& call;
-    const Spin* spin = nullptr; // null for a taken offer, and for play with the chips of an invitational
+    const Spin* spin = nullptr; // null if nothing but `coins` counts
     std::string title;
     std::int64_t coins = 0;
 };

@@ -19,8 +19,8 @@ struct Cash {
 // of `rules.values`.
 Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 
-// For machines where the player picks tiles: writes into the record which jackpot each tile shows, in the order in which he turns them
-// over. The last tile completes the step's jackpot, and no other jackpot becomes complete.
+// For machines where the player turns tiles over until he has found enough of one jackpot, which he then wins. Writes into the record what
+// the tiles show, in the order in which he turns them over, so that the last one wins the step's jackpot.
 void DealPick(Spin& spin);
 
 // Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature

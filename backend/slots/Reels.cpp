@@ -103,8 +103,8 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
-    // From now on, `coins` also counts what the machine's `settle` hook will add by multiplying wins. Changes nothing on machines without a
-    // `worth` hook.
+    // From now on, `coins` is what the face wins after the machine's `settle` hook has multiplied the wins. The machine's `worth` hook
+    // computes that; without one, nothing changes.
     void CountWorth() {
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.worth) worth = hooks.worth;

@@ -115,7 +115,7 @@ Step SlotGame::NextStep(const Spin& spin) {
             return drawn.steps[0];
         }
         if (step.hold.IsNull()) return TakeStep();
-        TakeStep(); // skips a step for a respin, as the respins have ended sooner
+        TakeStep(); // skips a step that was meant for a respin, as the respins are already over
     }
     if (isRespin) return {};
 

@@ -35,7 +35,7 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const Spin& spin);
     Step TakeStep();
-    // Says from which outcomes the next spin is drawn: those whose `in` is the returned text.
+    // The next spin brings an outcome whose member `in` has this text: the name of a mode, or `Again`.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MayBeLast(const Spin& spin) const;

@@ -64,7 +64,7 @@ struct SlotSession {
     std::string title, lobbyType;
     std::int64_t seed = 0;
     List<std::string> asked; // the names of the outcomes that the next spins must bring, if any
-    List<Script> scripts;    // the outcome that is being played, and its next step; empty between outcomes, and never more than one
+    List<Script> scripts;    // the outcome that is being played, if any, and its next step; the list never has more than one
     JsonValue next;          // the `next` of the latest step: fields that change what the next spin's reels show
     std::optional<Round> round;
 

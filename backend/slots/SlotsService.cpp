@@ -42,8 +42,8 @@ const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; 
 [[noreturn]] void RefuseBattle() { throw Refusal("There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
 
-// The room to which a request belongs. With a battle's id that is the battle, even if the request names the main lobby, as it does after a
-// restart.
+// The lobby room to which a request belongs. If it has a battle's id, that is the room of the battles, whatever room it names: after a
+// restart, the client names the main lobby.
 LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {
     return !battleId.empty() ? LobbyTypeEnum::Battle : named == LobbyTypeEnum::Battle ? LobbyTypeEnum::Lobby : named;
 }

@@ -32,7 +32,8 @@ struct SpinHook : Registered<SpinHook> {
         void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
         // Adds the feature's slice to the reply when a machine is opened or resumed.
         void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;
-        // Runs when the player has taken an offer, which is paid apart from a spin.
+        // Runs when the player has taken the coins that a machine's feature offers him (`RoundState::offers`). They are paid apart from a
+        // spin.
         void (*offerTaken)(Call&, const Round&, std::int64_t coins) = nullptr;
     };
     explicit SpinHook(Set set) : set(set) {}

@@ -60,7 +60,7 @@ Pays Spin::Award(const Face& face) {
         if (win.line) info->LineVOId = win.line->id;
         else (win.isScatter ? info->ScatterPositions : info->WaysPositions) = CellText::Write(win.cells);
 
-        // If a pay entry is for several symbols, the client takes the win's sound from the first symbol that is no wild.
+        // Names the symbol whose sound the client plays for this win: the first one that isn't wild.
         const Cell leading =
             win.cells.At(win.cells.FindIndex([&](Cell cell) { return !evaluator.Symbol(face[cell]).isWild; }), win.cells.First());
         if (win.isScatter) info->ScatterSymbolId = IdOf(face[leading]);

@@ -29,8 +29,7 @@ struct Window {
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
 };
 
-// Which bet level has this multiplier in the lobby room `lobbyType`. It is the multiplier's place among those of the machine, counted as
-// the client does.
+// The level of the bet with this multiplier: its number in the list of bets that the lobby room `lobbyType` offers.
 int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier);
 
 // One spin, purchase or new game while it is played, and the record (the reply's JSON) that tells the client about it.
@@ -125,7 +124,7 @@ public:
         return drawn;
     }
 
-    // `Record`, `Kept` and `State` as JSON, for code that names the fields by texts.
+    // `Record`, `Kept` and `State` as JSON, for code that gets the names of the fields from data.
     JsonValue& Fields() { return records.ByName(fields); }
     JsonValue& Kept() { return records.ByName(round.kept); }
     JsonValue& State() { return records.ByName(StateEntry()); }
@@ -162,7 +161,7 @@ public:
 
     static inline const JsonValue NoRecord;
     const JsonValue* previous = &NoRecord;
-    int option = -1;       // the option of a purchase
+    int option = -1;       // the index of what a purchase buys, in the machine's `buy`
     std::string parameter; // what the player has chosen for this spin, such as cells that he has picked; usually empty
     std::int64_t cost = 0;
     Step step;

@@ -20,7 +20,7 @@ namespace {
 using namespace Corvane::Backend;
 using Corvane::CorvaneSocketsEventsEnum;
 
-// How often the bots bet, and players are told of the new amounts.
+// How often the bots bet for the jackpots, and the players are told how much each jackpot holds.
 constexpr std::int64_t RoundMs = 2000;
 // If no player has been connected for longer than this, the time `QuietStartMs` begins anew.
 constexpr std::int64_t LongestBreakMs = 60'000;
@@ -229,7 +229,7 @@ void BotWins(const Call& call, Pool& pool) {
     if (std::optional<Call> winner = CallOf(call.Core(), bot.id)) Account(*winner).CountJackpot(Saturate::Add(size, seed));
 }
 
-// Adds a jackpot from the past to a bot's profile.
+// Shows a made-up jackpot in a bot's profile as its largest one, unless the bot has really won more.
 const ProfileHook botsJackpots([](Call& call, Corvane::LoadPlayerProfileServiceResponse& profile) {
     if (const std::optional<Bot> bot = Bots(call).Find(call.Player().Id()))
         profile.BiggestJackpotWon =
@@ -247,7 +247,7 @@ void PlayRound(const Call& call) {
     }
 }
 
-// The bots play only while a player is connected.
+// Every `RoundMs` while a player is connected, lets the bots bet for the jackpots, and tells all players the new amounts and who has won.
 const TickHook jackpotRounds([](BackendCore& core) {
     const Call call(core);
     const JackpotNews& known = core.Store().Shared().Peek<JackpotNews>();

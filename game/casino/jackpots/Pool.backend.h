@@ -65,7 +65,7 @@ private:
 
     const std::int64_t now;
     Player& owner;
-    const PoolState& state; // the same object that `Change` returns
+    const PoolState& state; // for reading; `Change` returns the same object
 };
 
 }

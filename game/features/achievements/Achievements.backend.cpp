@@ -15,7 +15,6 @@ struct AchievementBook {
     FIELDS(AchievementBook, void, Records)
 };
 
-// Returns the table's row for the player's record of an achievement. Throws if there is none.
 const AchievementVO& RowOfRecord(Call& call, const AchievementTO& record) {
     return call.Config().Row<AchievementVO>("Achievements", record.AchievementId);
 }

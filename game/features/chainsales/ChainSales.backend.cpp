@@ -78,8 +78,8 @@ bool IsScratcher(Call& call, const std::string& itemId) {
     return List{Bronze, Silver, Gold, Platinum, Diamond}.Any([&](ScratcherTypeEnum type) { return ScratcherItemId(call, type) == itemId; });
 }
 
-// Gives the player the rewards of the level that he has bought, even if the receipt arrives after the sale. He moves on to the next level
-// only if this was his current one.
+// A chain sale is a series of products, its levels: each purchase unlocks the next level. Gives the player the rewards of the level that he
+// has bought, even if the receipt arrives after the sale.
 void DeliverLevel(Call& call, Purchase& purchase) {
     const auto isSold = [&](const Ptr<ChainSalesLevelVO>& row) { return row && row->ProductId == purchase.product.Id; };
     const Ptr<ChainSalesLevelVO> current = CurrentLevel(call), level = isSold(current) ? current : AllChainLevels(call).Find(isSold);

@@ -121,7 +121,8 @@ public:
         return record;
     }
 
-    // The current stage, or during a break the one that has just ended. Null if the season isn't a mini collection.
+    // A mini collection runs in stages, with a break before each further one. Returns the current stage, or during a break the one that has
+    // just ended. Null for the other seasons.
     Ptr<CardCollectionTimeLinesTO> Stage() const {
         return plan.IsMini() ? Timeline(int((call.Now() - run.start) * plan.stages / (run.end - run.start))) : nullptr;
     }

@@ -26,8 +26,8 @@ struct WheelTurns {
     FIELDS(WheelTurns, void, HasSpun)
 };
 
-// The number by which the coins in the tables are multiplied for the player. It grows with his usual bet, but only when he is told so: he
-// must get the amounts that he has seen.
+// By how much this player's daily bonuses are multiplied. The number depends on his usual bet, but changes only when the client is told the
+// new one, so that he gets the amounts that he has seen.
 std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusSlice>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }

@@ -37,7 +37,8 @@ std::int64_t CreationOf(Call& call) { return Dates::FromText(Account(call).Stats
 
 std::int64_t FreeLevelLife(Call& call) { return call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs; }
 
-// The player's stored rewards. If he has been away for too long, his free multiplier falls back to 1.
+// The player's stored rewards. If he has been away for too long, the multiplier that he has earned by spinning the wheel (`FreeLevel`)
+// falls back to 1.
 DailyRewardsAccount& RewardsOf(Call& call) {
     DailyRewardsAccount& rewards = *call.Player().Get<DailyRewardsAccount>();
     if (rewards.FreeLevel > 1 && call.Now() >= rewards.LastWheelSpinTime + FreeLevelLife(call)) rewards.FreeLevel = 1;
@@ -49,8 +50,8 @@ std::int64_t MultiplierOf(Call& call) {
     return call.Now() < rewards.MultiplierEndTime ? rewards.Multiplier : std::int64_t(rewards.FreeLevel);
 }
 
-// What the client is told about the player's rewards. In a new player's first hours, the lobby doesn't collect the login bonus by itself,
-// but he can collect it in the window.
+// What the client is told about the player's rewards. Usually the lobby collects the login bonus by itself. But in his first hours, a new
+// player isn't disturbed, and can collect it in the window of the daily rewards.
 DailyRewardsSlice DailyRewardsOf(Call& call) {
     constexpr std::int64_t PeaceMs = 6 * Dates::HourMs;
     const DailyRewardsAccount& rewards = RewardsOf(call);
@@ -152,8 +153,8 @@ CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const std::st
     return reply;
 }
 
-// Starts the multiplier that the player has bought. If another one is running, as a payment can be approved late, he gets the higher one,
-// for the days of both.
+// Starts the multiplier for daily rewards that the player has bought. If he still has an earlier one, he gets the higher of the two, for
+// the days of both.
 void GrantMultiplier(Call& call, std::int64_t multiplier) {
     DailyRewardsAccount& rewards = RewardsOf(call);
     const bool isRunning = call.Now() < rewards.MultiplierEndTime;

@@ -20,7 +20,7 @@ struct EmailToConfirm {
     FIELDS(EmailToConfirm, void, Address)
 };
 
-// When the player was last sent the notification that stands in for the mail.
+// When the player was last sent the e-mail that asks him to confirm his address. A notification stands in for it.
 struct MailSent {
     std::int64_t At = 0;
 

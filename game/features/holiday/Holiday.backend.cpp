@@ -332,7 +332,7 @@ BaseServiceResponse ClearCalendarClaimForDay(Call& call, const std::string&, con
 }
 
 // A developer's command. Switches the events on or off, sets how many days of the calendar are collected, or sets the clock to a day of an
-// event. It only sets the clock back, as after a step forward the login bonus would appear first.
+// event. That day always lies in the past: if the clock moved forward, the daily login bonus would be due, and appear before the event.
 std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
     if (holidaySwitch.TryTurn(call, words[0])) return "ok";
     if (words[0] == "days") {

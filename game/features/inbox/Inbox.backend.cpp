@@ -27,7 +27,8 @@ struct Mailbox {
     FIELDS(Mailbox, void, Messages, Waiting, LastId, LastIdTold, WasWelcomed)
 };
 
-// The setting that limits how many such messages `Messages` holds. Empty if there is no limit, as for a message without rewards.
+// The setting that limits how many messages of this kind can be in the inbox at once. Empty if there is no limit, as for a message without
+// rewards.
 std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
     const Ptr<InboxTemplateVO> row = call.Config().Rows<InboxTemplateVO>("InboxTemplate").Get(message.TemplateId);
     if (!row || message.Rewards.IsEmpty()) return {};
@@ -107,8 +108,7 @@ Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageI
     return Create<InboxRewardTO>(reward);
 }
 
-// Collects the message. If the inbox doesn't have it, the reply has no rewards but is no error: the message may have expired. The
-// invitation to sign in exists only in the client, as message 0.
+// Pays the rewards of a message and removes it from the inbox. If the message has expired, the reply has no rewards but is no error.
 CollectInboxMessageServiceResponse CollectMessage(Call& call, std::int64_t messageId) {
     const Ptr<Mailbox> mailbox = MailboxOf(call);
     const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == messageId; });

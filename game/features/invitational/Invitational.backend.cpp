@@ -174,7 +174,7 @@ void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membershi
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
     CarryOverCodes(call, player, *membership);
-    // Gives the player his seat back if the tournament has ended before he got its chips. He can use it for a later one.
+    // If the player had a paid seat in a tournament that has ended before he got its chips, he gets the seat back for a later one.
     if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) {
         ++membership->PaidSeats;
         membership->TakenSeat = 0;
@@ -183,7 +183,8 @@ Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     return membership;
 }
 
-// The owner of the code `typed`. Null if there is no such code, or if entering takes a seat and the owner has none left.
+// Finds the player who owns the code `typed`, with which the calling player wants to enter the invitational tournament. Null if there is no
+// such code, or if an entry costs a seat and the code's owner has no paid seat left.
 Player* HostOf(Call& call, const std::string& typed) {
     const std::string code = Text::ToUpper(typed);
     Player& shared = call.Core().Store().Shared();
@@ -300,7 +301,8 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.IsForChips()) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
-// Puts the code for the running invitational into the inbox of a player who has paid for a seat or is invited. Newcomers aren't invited.
+// Sends the player the code with which he can enter the invitational tournament, if he has already paid for an entry or if the tournament
+// is only for invited players. All players from the level `LevelOfGuests` on are invited.
 void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     if (call.Player().Peek<InvitationalMembership>().CodeSentFor == IdOfInvitational(run)) return;

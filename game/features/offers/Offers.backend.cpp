@@ -86,8 +86,9 @@ OfferSource::Offers OffersOfPlayer(Call& call) {
     return offers;
 }
 
-// Removes the offers that sell the bought product, until their next run. Keeps those with a raffle, those of raid energy, those with a
-// `DynamicPriceSelectorGroup`, and those whose run began after the payment.
+// After a purchase, hides the offers that sell the same product until they run again. Some stay, as the player may want them several times:
+// those with a raffle, those of raid energy, and those whose product changes (`DynamicPriceSelectorGroup`). An offer also stays if its run
+// began only after he ordered.
 void CloseBoughtOffers(Call& call, Purchase& purchase) {
     for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
         const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||

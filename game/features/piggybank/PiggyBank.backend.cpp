@@ -38,7 +38,8 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsSlice{player.PiggyBankAmount}));
 }
 
-// How many breaks the player has paid for although a free one was due. They get their stamps on the next card.
+// How many times the player has paid for breaking his piggy bank although the next break was free. `Stamp` counts these breaks on his next
+// card.
 struct LateBreaks {
     int Count = 0;
 
@@ -49,8 +50,8 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// Gives the player a stamp for breaking his piggy bank. The last stamp of each card is for the free break. If he pays for a break before he
-// takes the free one, the paid one gets its stamp on the next card.
+// Gives the player a stamp on his card for breaking his piggy bank. When only the last stamp is missing, the next break is free. If he pays
+// for one instead, that gets its stamp on the next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;

@@ -17,8 +17,8 @@ using namespace Corvane;
 
 namespace {
 
-// The player to whom an account is linked. This never changes. The documents that all players share have one of these for each linked
-// account.
+// The player to whom an account outside the game, such as one in the social network, is linked. This never changes. The documents that all
+// players share have one of these for each linked account.
 struct AccountOwner {
     std::string PlayerId;
 

@@ -22,7 +22,8 @@ struct BonusWish {
 // The meter of collected symbols, which pay for bonus games. All bets of the player fill the same one.
 struct Meter {
     int count = 0, target = 0;
-    // The sum of the bets at which the meter's symbols have landed, in units of the smallest bet. A bonus game pays for their average.
+    // The sum of the bets at which the meter's symbols have landed, in units of the smallest bet. A bonus game is played at the average of
+    // these bets.
     std::int64_t bets = 0;
     List<BonusWish> wishes;
 

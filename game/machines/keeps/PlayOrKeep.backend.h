@@ -15,7 +15,7 @@ void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record);
 void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record);
 // Whether the spin belongs to a tier's bonus game. `Prepare` decides that, so call it first.
 bool IsBonusSpin(const Spin& spin);
-// The name of the tier that the meter has reached. Empty if the player must collect more.
+// The name of the tier whose bonus game the player can start now. Empty if he must collect more symbols first.
 std::string Collected(const Machine& machine, const BetStates& states);
 
 template <class Record> MachineHooks::Set HooksOf() {

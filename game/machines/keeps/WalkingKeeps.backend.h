@@ -4,7 +4,8 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/kit/walking/WalkingWilds.backend.h"
 
-// What the play-or-keep machines with walking wilds have in common (PlayOrKeep.backend.h).
+// What machines have in common that are both play-or-keep machines (PlayOrKeep.backend.h) and have wilds that walk down the reels
+// (WalkingWilds.backend.h).
 namespace Com::Velquor::Server::PlayOrKeep {
 
 using Corvane::Backend::CollectionSlotDataSTO;
@@ -13,7 +14,8 @@ struct Walkers {
     WalkingBars bars;
     // The symbol that adds a free spin each time it lands in the free game.
     const char* extraSpin;
-    // The id of the wild that the player sees, with a place for the level's multiplier: in the base game, and in the free game.
+    // The id of the wild that the player sees, in the base game and in the free game. It has a {0} for the multiplier of the side bet's
+    // level.
     const char *shownAs, *shownInFreeGame;
 };
 

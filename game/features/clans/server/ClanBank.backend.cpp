@@ -84,7 +84,8 @@ RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const std::strin
     return reply;
 }
 
-// Pays the chests that are due from clans' piggy banks, for each bank that the player has helped to break. He may have left the clan since.
+// Sends the player the chests that he gets for breaking clans' piggy banks, even if he has left the clan since. `FindClan` does that for a
+// clan if its chests are due.
 void PostDueChests(Call& call) {
     Player& clans = call.Core().Store().Shared();
     for (const std::string& clanId : clans.Keys<Clan>())
@@ -113,7 +114,8 @@ void FillBank(Call& call, Clan& clan, std::int64_t coins) {
     clan.PiggyBankAmount = std::min(Saturate::Add(std::max(clan.PiggyBankAmount, bank.SeedAmount), coins), bank.Capacity);
 }
 
-// Breaks the bank for a member. The amount in it doesn't change during a frenzy, so each member who breaks the bank gets the same.
+// Breaks the clan's piggy bank for a member, and returns the coins that he gets. Each gets the same, as the bank keeps its coins for some
+// time after the first break (the frenzy).
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     if (!std::exchange(clan.IsPiggyBankBroken, true)) {
         clan.PiggyBankBrokenAtLevel = clan.Level;

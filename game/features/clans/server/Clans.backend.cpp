@@ -24,8 +24,8 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// Converts a time to Unix seconds, rounded down to full hours. With exact times, the clan's record would be different each time it is
-// fetched.
+// The time at which a member was last seen, as the clan's record has it: in Unix seconds, rounded down to full hours. If it were exact, the
+// record would be different each time it is fetched.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
 // The value of the setting, or an empty text. Not every config has clans, but this is called for every player and item.

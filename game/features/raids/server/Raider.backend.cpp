@@ -32,8 +32,8 @@ constexpr int ReelCount = 3, MostMultiplier = 10;
 
 // How an enemy's coins are spread over the five chests that a raid offers, in percent.
 constexpr int ChestShares[] = {0, 10, 20, 30, 40};
-// These amounts are for players with small bets, and grow with larger ones. `Consolation` is paid for a chest that a shield has protected.
-// An enemy has at least `LeastLoot`, and the best bots up to `KeenBotStash` more.
+// The coins in the raids, which are multiplied for players with larger bets. An enemy has at least `LeastLoot`, and the best bots have up
+// to `KeenBotStash` more. For a chest that a shield protects, the player gets `Consolation`.
 constexpr std::int64_t Consolation = 2'500, LeastLoot = 5'000, KeenBotStash = 30'000;
 constexpr double BotShieldChance = 0.3, RivalChance = 0.5;
 constexpr int RememberedRaids = 6;

@@ -19,7 +19,7 @@ struct RaidLedger {
     std::int64_t LastRequestId = 0;          // the request id that the last reply has given him for his next action
     std::int64_t SpentRequestId = 0;         // the id of his last action
     std::string SpentOn, Reply;              // the address of his last action, and the reply to it
-    List<std::string> NextWins, NextReelSet; // the cheats set this member and the next three
+    List<std::string> NextWins, NextReelSet; // developers' commands set these and the two below, for the next spins and raid
     std::string NextOpponent;
     List<std::int64_t> NextChests;
 

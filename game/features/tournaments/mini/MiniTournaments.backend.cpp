@@ -37,7 +37,7 @@ struct MiniPlan {
     std::string id;
     List<std::int64_t> betLevels;
     std::int64_t topScore = 0; // about what the best bot scores
-    List<std::string> games;   // the machines of a race; empty for a sprint, which runs at all machines in landscape format
+    List<std::string> games;   // the machines of a team tournament; empty for single players, who can use all landscape machines
     std::int64_t goal = 0;
 };
 
@@ -76,7 +76,8 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// When a player last scored in this race. After that only bots score, so the moment in which a team reaches the goal can be computed.
+// When a player last scored in this team tournament. Since then only bots have scored, and their scores can be computed for any time. So
+// `CountedUntil` can find out when a team reached the goal.
 struct LastTeamScore {
     std::int64_t Time = 0;
 
@@ -215,12 +216,12 @@ private:
     Call& call;
     const MiniPlan& plan;
     const Occurrence run;
-    std::vector<Scoreboard> boards; // a sprint has one, a race one for each team
+    std::vector<Scoreboard> boards; // one for each team, or a single one if there are no teams
 };
 
 Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
 
-// Computes the player's prizes for cycles that are over. If he has won nothing there, removes the entry.
+// Computes what the player has won in the mini tournaments that are over, and forgets those in which he has won nothing.
 void SettleMinis(Call& call) {
     if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
     const Ptr<MiniEntries> entries = EntriesOf(call);
@@ -275,7 +276,8 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Slices.Add(MiniTournamentsSlice{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 
-// The cycle in which the round's wins count. Empty if the round isn't played for coins, or if this machine or bet has no mini tournament.
+// The mini tournament in which this round's wins count. Empty if the round isn't played for coins, or if there is none for this machine or
+// bet.
 std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const RoundState& round) {
     const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
     if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;

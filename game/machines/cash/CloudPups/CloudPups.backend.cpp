@@ -16,8 +16,8 @@ constexpr int FirstSawReel = 2;
 
 bool StartsFreeGame(const Spin& spin) { return spin.IsInBaseGame() && spin.step.free > 0; }
 
-// Picks the free game's mode at random, or takes the one that the step's `own` names. A bought game never gets FG_MODE_RESPIN, which begins
-// with the hats of the spin that has won the game.
+// Picks the free game's mode at random, or takes the one that the step's `own` names. A bought game never gets FG_MODE_RESPIN: its first
+// houses stand where hard hats have landed in the spin that wins the game, and a purchase has no such spin.
 void TurnWheel(Spin& spin) {
     if (!StartsFreeGame(spin)) return;
     const bool isBought = spin.kind == Spin::Kind::Purchase;

@@ -20,7 +20,7 @@ struct Flight {
     bool isFeature = false;
     // While the free game collects orbs: those on the reels. After that: those still to be played, the next one last.
     FalconDiscOrbs orbs;
-    Dictionary<std::string, int> dealt, lit; // for each jackpot: its orbs so far, and its lamps that are lit
+    Dictionary<std::string, int> dealt, lit; // for each jackpot: how many orbs bring one of its lamps, and how many lamps are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };
@@ -51,7 +51,8 @@ void PrepareOrbs(Spin& spin) {
     }
 }
 
-// Picks at random what an orb brings: coins, a multiplier or a lamp for a jackpot. No jackpot gets more orbs than it has lamps.
+// Picks at random what an orb brings: coins, a multiplier or a lamp of a jackpot. The player wins a jackpot when all its lamps are lit, so
+// it never gets more lamps than that.
 Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, Flight& flight, Cell cell) {
     const auto orb = Create<FalconDiscTransferSymbol>();
     orb->Col = cell.col;

@@ -22,7 +22,8 @@ std::string DrawDragonWilds(const Spin& spin) {
     return Rules::CellText::Write(cells, {'@', ','});
 }
 
-// The step's `own` says what the dragon does: "wilds" puts wilds on the reels, and "orb" pays the first prize of a random queue.
+// The step's `own` says what the dragon does: "wilds" puts wilds on the reels, and "orb" pays the first of the prizes that queue up over a
+// random reel.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::SellMultiplier(spin);
@@ -31,7 +32,8 @@ void Prepare(Spin& spin) {
     if (spin.step.own == "orb") spin.step.see.Set(record.Words().caller, 0);
 }
 
-// Pays the won prizes of the queues. In a bought game, only line wins are multiplied, as the orbs pay what they show.
+// Pays the prizes that the spin has won from the queues over the reels. If the player has bought the game with a multiplier, it applies
+// only to the wins on the reels: the queues' prizes pay what they show.
 void Settle(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::MultiplyBoughtWins(spin);

@@ -8,8 +8,8 @@ namespace {
 
 using namespace Corvane::Backend;
 
-// Counts the spins since each of the two levels of the free game was last won at this bet. If this spin wins a level, it gets the more free
-// spins, the higher its count is.
+// Counts the spins at this bet since each of the two levels of the free game was last won. The longer the player has waited for a level,
+// the more free spins it gives him.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
     const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;

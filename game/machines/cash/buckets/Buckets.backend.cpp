@@ -21,7 +21,8 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// Adds the `held` symbols to those that the step's `see` asks for. `see` counts only new symbols with values, but the reels show both.
+// Adds the `held` symbols, which stay from earlier spins, to those that the step's `see` asks for. It counts only new ones, but the reels
+// show both.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);
@@ -93,8 +94,8 @@ void SettleBaseGame(Spin& spin, BucketReels& reels) {
     }
 }
 
-// Adds the landed values to the reels' buckets, and draws what a full reel gets: a multiplier at once or, on a machine without reel
-// multipliers, a further prize at the end. The free game ends early if all reels are full.
+// In the free game, each reel collects the values that land on it. A reel that gets full wins a random multiplier for its values or, on
+// machines without these multipliers, one more prize at the game's end. If all reels are full, the game ends.
 void SettleFreeGame(Spin& spin, BucketReels& reels) {
     const bool multiplies = spin.machine.plan.settings.Contains("ReelRewardMultipliersStr");
     int full = 0;

@@ -2,7 +2,8 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/cash/queues/QueueRecords.h"
 
-// The queues of prizes over the reels. A machine that has them registers
+// On some machines, prizes queue up over three of the reels. A spin can win the first prize of each queue, and after each spin all queues
+// move on by one prize. Such a machine registers
 //     const MachineHooks hooks("RiverIdol", PrizeQueues::HooksOf<RiverIdolSlotDataSTO>());
 // or calls the functions below from its own hooks.
 namespace Com::Velquor::Server::PrizeQueues {

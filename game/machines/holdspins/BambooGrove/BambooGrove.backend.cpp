@@ -144,7 +144,8 @@ void CountRespinsAndLanterns(Spin& spin, GroveRound& round) {
     record.NewLanternSymbols = CellsOf(round.held);
 }
 
-// Each golden panda that the player has collected uncovers the lowest bamboo on a random reel.
+// Bamboo covers some cells of the reels. Each golden panda that the player has collected frees a cell of a random reel: the lowest one that
+// is still covered.
 void SpendGoldenPandas(Spin& spin, GroveState& state) {
     List<Cell> locked = state.LockedCells(), opened;
     for (; state.NoOfSpecialSymbolCollected > 0 && !locked.IsEmpty(); --state.NoOfSpecialSymbolCollected) {

@@ -19,8 +19,8 @@ using enum EruptionIsleGemTypeEnum;
 
 constexpr const char* Lava = "EI_Lava";
 
-// What a round remembers: the cells of the jadeites in its free game, and of its Lock N Win the cells with lava and the spins that are
-// left.
+// What the backend remembers between the spins of a round: for a free game with jadeites the cells that these have turned wild, and for the
+// respins (Lock N Win) the cells with lava, and how many spins are left.
 struct IsleRound {
     std::string jadeites, lava;
     int left = 0;

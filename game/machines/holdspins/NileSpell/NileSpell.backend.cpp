@@ -63,7 +63,7 @@ void PrepareMeter(Spin& spin) {
     }
     if (wish.lacks) state.AccumulatedPurpleOrbsInCurrentStep = state.RequiredPurpleOrbsInCurrentStep - *wish.lacks;
 
-    // A spin that fills the meter wins nothing else, as the map would cover its wins.
+    // A spin that fills the meter wins nothing else, as the client then opens the map, which would cover the wins.
     const int missing = state.RequiredPurpleOrbsInCurrentStep - state.AccumulatedPurpleOrbsInCurrentStep;
     if (missing > MostPurpleOrbs || step.StartsFeature() || step.see.Contains(PurpleOrb)) return;
     const bool isFilling = spin.random.Chance(StepChance);

@@ -17,10 +17,11 @@ bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 // How many hands, symbols that turn others to gold, the free game has collected before this spin.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// How many hands the free game has collected, including those on `face`.
+// Like `HandsBefore`, but with the hands on `face`.
 int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
-// Raises the win that the step asks for, since more symbols are golden late in a free game: by 30 % for each of them, up to four.
+// Raises the win that the step asks for, as more symbols are golden late in a free game, and these are wild: by 30 % for each of them, up
+// to four.
 void RaiseWins(Spin& spin) {
     if (!IsTouched(spin) || !spin.step.win.IsArray()) return;
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));

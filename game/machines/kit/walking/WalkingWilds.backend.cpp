@@ -21,7 +21,7 @@ void WalkingBars::Prepare(Spin& spin) const {
     Lay(spin);
 }
 
-// Moves each bar one row down, or off the reels. Another one may enter at the top.
+// Moves each bar of wilds one row down, or off the reels. A new bar may enter at the top.
 void WalkingBars::Walk(Spin& spin) const {
     auto& state = spin.State<WalkingWildStateEntry>();
     List<std::string>& kinds = state.WalkingWildVosIdsList;
@@ -51,7 +51,8 @@ List<Cell> WalkingBars::Cells(Spin& spin) const {
     return cells;
 }
 
-// About how much the wilds win at least, whatever other symbols the reels show. In bets, without the side bet's multiplier.
+// Estimates what these wilds win at least, whatever lands beside them. The result is a multiple of the bet, without the side bet's
+// multiplier.
 double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     Window trial{.strips = &strips, .face = Face(spin.mode.rows)};
@@ -65,7 +66,7 @@ double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     return (least + 1) / double(spin.machine.plan.minBets[spin.round.sideBet]);
 }
 
-// Puts the bars' wilds on the reels. As these win something by themselves, allows the spin to win that much more than its step says.
+// Puts the wilds of all bars on the reels. As they win something by themselves, the spin may win that much more than its step says.
 void WalkingBars::Lay(Spin& spin) const {
     const List<Cell> wilds = Cells(spin);
     if (wilds.IsEmpty()) return;

@@ -18,8 +18,8 @@ constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataS
                                                           &ObeliskLordsSlotDataSTO::TransformedMarketMap};
 constexpr const char *Wild = "OL_Wild", *Glyph = "OL_Glyph", *GodPrefix = "OL_God";
 
-// What the `own` of an outcome's step may ask for: which lord wakes, how many bonus spins come at once, and by how much the lord of the
-// market multiplies the wins.
+// What the `own` of an outcome's step may ask for: which reel's lord wakes, how many bonus spins the player wins at once, and by how much
+// the lord of the fourth reel, the market, multiplies the spin's wins.
 struct Wish {
     std::optional<int> lord, bonus;
     std::optional<double> multiplier;
@@ -29,8 +29,7 @@ struct Wish {
 
 std::string TextOf(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Whether this is a bonus spin, because the previous record says that some are left. If a free game came in between, its records say so,
-// too.
+// Whether this is a bonus spin. The previous record says how many of them are left, even if a free game has come in between.
 bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }

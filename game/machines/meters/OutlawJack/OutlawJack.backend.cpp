@@ -2,9 +2,9 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSlotDataSTO.h"
 
-// Strongboxes cover the upper cells of each reel. Dynamite in an open cell blows the next lock of its reel. When a reel has no lock left,
-// hyper spins start, in which its cells are open. After them, all strongboxes of this bet are locked again. A step's `own` may say how many
-// locks each reel has left.
+// Strongboxes with locks cover the upper cells of each reel. Dynamite that lands in an open cell blows one lock of its reel. When a reel
+// has no lock left, the player gets hyper spins, in which all strongboxes without locks are open. After them, all strongboxes of this bet
+// are locked again. A step's `own` may say how many locks each reel has left.
 namespace Com::Velquor::Server::OutlawJack {
 
 namespace {
@@ -92,8 +92,8 @@ void BlowBoxes(Spin& spin) {
     }
 }
 
-// Locks all strongboxes again at every bet at which a reel has no locks left. Such a reel remains if the player has given up his hyper
-// spins. If all reels were like that, no dynamite could ever start hyper spins again.
+// If the player has left the machine during his hyper spins, locks all strongboxes of that bet again. Otherwise a reel without locks would
+// stay so, and could never start hyper spins again.
 void CloseBlownReels(Spin& spin) {
     for (Boxes* boxes : spin.States<Boxes>())
         if (LocksByReel(*boxes).Contains(0)) boxes->OJExpansionInfo = Boxes().OJExpansionInfo;

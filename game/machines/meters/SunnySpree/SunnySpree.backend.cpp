@@ -13,8 +13,8 @@ bool IsWild(const Spin& spin, const std::string& id) { return spin.evaluator.Sym
 
 List<std::string> Eligible(const Spin& spin) { return Text::Split(spin.Setting("EligibleForCollectionSymbols"), '&'); }
 
-// Writes the collected symbols into the record, as they count as wilds in the bonus game. The first is a random one, which the player gets
-// with the free game.
+// Tells the client which symbols the player has collected in the free game. They count as wilds in the bonus game that follows it. He gets
+// the first one, a random symbol, when he wins the free game.
 void ListSymbols(Spin& spin) {
     auto& collected = spin.Memory<Symbols>();
     if (spin.IsInBaseGame()) {
@@ -24,8 +24,8 @@ void ListSymbols(Spin& spin) {
     spin.Record<SunnySpreeSlotDataSTO>().CollectedSymbols = collected;
 }
 
-// A line can begin with wilds that pay more by themselves than with the symbol after them. Returns that smaller win, or null if there is
-// none.
+// Finds the win that a line has besides `win`. If a line begins with wilds, these can win by themselves, or together with the symbol after
+// them. Only the better win is paid, but the other one also collects its symbol. Null if there is none.
 Ptr<SlotPayResultInfo> LesserWin(const Spin& spin, const Rules::Win& win) {
     const Face& face = spin.Main().face;
     if (!win.line || !IsWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;

@@ -21,7 +21,8 @@ Vines FreshVines(const Spin& spin) {
     return vines;
 }
 
-// Each dragon burns the vine that covers it, or all vines on its reel if the step's `own` is "reel".
+// Each dragon that lands on a vine burns it, or all vines on the reel if the step's `own` is "reel". When no vine is left, the player wins
+// free spins, and all vines grow back.
 void BurnVines(Spin& spin) {
     Vines& vines = spin.State<WyrmHoardVineStateEntry>().WHVineInfoList;
     if (vines.IsEmpty()) vines = FreshVines(spin);

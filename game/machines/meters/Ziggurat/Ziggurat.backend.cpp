@@ -25,7 +25,8 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
-// How many coins the wild columns at one bet must still win. If any are left on a column's last spin, that spin wins them.
+// Wild reels win at least one bet before they turn back. This is how many coins of it they must still win. A reel's last wild spin wins the
+// rest.
 struct Debt {
     std::int64_t Owed = 0;
 

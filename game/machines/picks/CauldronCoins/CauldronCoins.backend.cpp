@@ -9,8 +9,8 @@ namespace {
 
 using Corvane::Backend::CauldronCoinsSlotDataSTO;
 
-// Shows the wild of the side bet's level. The strips have only CAC_WRX, and the levels' wilds follow it in the machine file. No setting is
-// read here, as this runs for every face that is tried.
+// Replaces CAC_WRX, the only wild on the strips, by the wild of the side bet's level. The machine file must list the levels' wilds right
+// after it.
 void ShowLevelsWild(const Spin& spin, Face& face) {
     const SymbolNumber ofStrips = spin.Symbol("CAC_WRX");
     for (int col = 0; col < face.Reels(); ++col)

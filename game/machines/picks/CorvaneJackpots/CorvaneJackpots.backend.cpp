@@ -10,7 +10,8 @@ namespace {
 const std::string& CrownOf(const Spin& spin) { return spin.Setting("JackpotSymbolId"); }
 int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.Setting("ResetReelsJackpotCount")).value(); }
 
-// Plans the crowns of a free spin: those that stick, and as many new ones as the step's `own` says. Only a new one wins a jackpot.
+// Plans how many crowns a free spin shows: those that have landed before and stay, and as many new ones as the step's `own` says. If a new
+// one lands, the number of all crowns decides which jackpot the player wins.
 void PrepareCrowns(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
     Step& step = spin.step;

@@ -28,8 +28,8 @@ void CastCoins(Spin& spin) {
                       spin.random.Pick(game == JadeKoiSlotDataSTO::JACKPOT_MODE_ID ? LetterCounts : spin.Number<List<int>>("Coins")));
 }
 
-// Turns the coin into a missing letter of a jackpot's word: of the one that the outcome's `own` names, or of a random one. Returns false if
-// the coin stays a coin.
+// Turns the coin into a missing letter of a jackpot's word. A complete word wins its jackpot. The outcome's `own` may name the jackpot;
+// otherwise it is a random one. Returns false if the coin stays a coin.
 bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
     std::string& found = spin.Kept<JadeKoiSlotDataSTO>().JackpotLettersLocations;
     List<std::string> locations = Text::Split(found, ',', Text::Empties::Drop);

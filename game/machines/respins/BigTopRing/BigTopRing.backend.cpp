@@ -12,8 +12,8 @@ using Corvane::Backend::BigTopRingSlotDataSTO;
 
 constexpr int FewestBlasts = 3, FirstCannonReel = 3;
 
-// Picks a random cell for the cannon, on one of the last reels, and the cells that it hits. These are at most one on each other reel, so
-// that the reels can still show any win.
+// Picks random cells for the cannon, which lands on one of the last reels, and for its shots, which turn symbols wild. At most one shot
+// hits each of the other reels, so that the spin can still win any amount.
 void AimCannon(Spin& spin) {
     if (spin.step.own != "cannon") return;
     const auto cellOf = [&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; };

@@ -30,8 +30,8 @@ void AimRespin(Spin& spin) {
     Respins::Open(spin, Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); }));
 }
 
-// Stores in the step's `own` what `CloseShutters` needs for each face that is tried: the number of chips so far, and how many open each
-// row.
+// In the free game, the upper rows open one by one as chips land. Stores in the step's `own` what `CloseShutters` needs for that: how many
+// chips have landed so far, and how many open each row.
 void PrepareStrip(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
     if (spin.IsInBaseGame()) return;

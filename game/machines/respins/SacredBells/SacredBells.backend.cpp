@@ -28,8 +28,8 @@ int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
 // How many respins each grid has left.
 List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
-// Counts a bell in the meter, as the client does. The setting says for each percentage how many bells raise it to the next one. After the
-// last percentage in the list comes the setting PercentageLimit.
+// Adds a bell to the meter of a feature. When enough bells have come, the meter's percentage rises. The setting RespinSymbolThresholdsStr
+// says for each percentage how many bells lead to the next one. The highest is the setting PercentageLimit.
 void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });

@@ -1,5 +1,6 @@
-// Split symbols count several times. In each spin, a random row of a table says how often. Paid spins also fill three meters of free spins,
-// one for each kind of wild: a wedge of the wheel wins the spins of its meter.
+// Some symbols are split into several parts, which count as a symbol each. In each spin, a random row of a table says how many parts each
+// symbol has. Paid spins also fill three meters of free spins, one for each kind of wild. If the wheel stops at a kind, the player wins the
+// free spins in its meter.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
 

@@ -9,8 +9,8 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// The id of the table row that says how symbols are split in this spin. The rows to choose from are in the machine's number "Band". A free
-// spin uses a later row as the free game goes on, and the last row in the last spin. Extra spins never lead back to an earlier row.
+// Picks the table row that says how symbols are split in this free spin. The machine's number "Band" lists the rows, from few splits to
+// many: later spins use later rows, and the last spin the last row. Extra spins never lead back to an earlier row.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;
@@ -35,8 +35,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// Replaces each symbol by the form that this spin's table row names, which can count as several symbols. In the machine file, these forms
-// follow the symbol, and the levels of the bonus symbol follow that.
+// Shows each symbol split into as many parts as this spin's table row says; each part counts as a symbol. The machine file must list a
+// symbol's split forms right after it, and for the wild and the bonus symbol a form for each level of the free game.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];
@@ -50,8 +50,8 @@ void ShowSplits(const Spin& spin, Face& face) {
         }
 }
 
-// Counts the spin in the meters of free spins. A won free game gets the spins of its level's meter, which then starts again. A bought free
-// game doesn't touch the meters.
+// Each level of the free game has a meter that shows how many free spins it gives, and grows with the paid spins. Counts this spin in the
+// meters. If it wins the free game, the player gets the free spins in its level's meter, which then starts again.
 void FillMeters(Spin& spin) {
     if (spin.kind != Spin::Kind::Ordinary || spin.IsInFreeGame()) return;
     auto& record = spin.Record<JazzCellarSlotDataSTO>();

@@ -9,7 +9,7 @@ namespace {
 using Corvane::Backend::LagoonSandsSlotDataSTO;
 using Corvane::Backend::LagoonSandsStateInfo;
 
-// The fruits that have not had their free games at this bet, in the order of the progress bar.
+// The fruits with which the player hasn't won free games yet at this bet.
 List<std::string> FruitsLeft(const Spin& spin, const LagoonSandsStateInfo& state) {
     const List<std::string> fruits = spin.Rows<Corvane::LagoonSandsTriggerSymbolsInfoVO>().Keys();
     return fruits.Where([&](const std::string& id) { return !state.ProgressState.Contains(id); });
@@ -44,7 +44,7 @@ void RaiseWilds(const Spin& spin, Face& face) {
     if (spin.step.own.IsText()) RejectWrongTrigger(spin, face);
 }
 
-// Marks the fruit on the progress bar, which starts again when it is full.
+// Marks the fruit whose free games have just ended on the progress bar. When all fruits are marked, the bar starts again.
 void MarkFruit(Spin& spin) {
     auto& state = spin.State<LagoonSandsStateInfo>();
     List<std::string>& slots = state.ProgressState;

@@ -42,7 +42,8 @@ void Prepare(Spin& spin) {
     spin.ownStrips = std::make_shared<const Machine::Strips>(std::move(strips));
 }
 
-// Announces a respin: the reel with the bolt will be wild, and the eagles and wilds on the other reels stay.
+// If the spin has won a respin, tells the client about it: the reel where the bolt has landed turns wild, and the eagles and wilds on the
+// other reels stay.
 void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     const Face& face = spin.Main().face;

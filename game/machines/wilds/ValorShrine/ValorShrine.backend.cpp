@@ -39,7 +39,8 @@ void PlaceExpandingSymbol(Spin& spin) {
 void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     ApplyHyperBet(spin);
-    // Wilds also count as scatters, so both together are limited to two here: a limit for each alone would allow a third one.
+    // Three shrines win free spins, and a wild counts as a shrine. So if the step doesn't say how many land, the reels show at most two of
+    // both together.
     if (!spin.step.scatters) {
         const int shrines = spin.random.Index(3);
         spin.step.see.Set("VS_BN", JsonValue::Array({0, shrines}));

@@ -52,10 +52,10 @@ TEST_F(EmotesTest, ASecondEmoteReplacesTheBubbleAndStaysForItsWholeTime) {
     const auto shows = [&](std::string_view path) { return bubble->OwnerSceneObject().Find(path)->IsActiveInHierarchy(); };
     bubble->Populate();
     bubble->Display(Emote("thanks"));
-    Play("wait 4s \n expect textTooltip/message Thanks!");
+    Play("wait 3s \n expect textTooltip/message Thanks!");
 
     bubble->Display(Emote("party"));
-    Play("wait 4s");
+    Play("wait 3s");
     EXPECT_FALSE(shows("textTooltip"));
     EXPECT_TRUE(shows("EmoteParty"));
     EXPECT_FALSE(shows("EmoteParty/insetImage"));

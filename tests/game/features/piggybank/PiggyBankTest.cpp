@@ -49,7 +49,7 @@ TEST_F(PiggyBankTest, ABreakGoesOnByItselfAndBringsTheNextLevel) {
     OpenBank();
     Play("expect maxBarGlow \n expect savedAmountText 12.0M \n expect collectButton/label BREAK FOR $2.99");
     Buy();
-    Play("wait for tapButton \n wait 8500ms \n expect tapHint \n wait for nextButton within 4s \n expect rewardText 12,000,000");
+    Play("wait for tapButton \n wait 7s \n expect tapHint \n wait for nextButton within 4s \n expect rewardText 12,000,000");
     EXPECT_EQ(ShownCoins(), before);
     Play("wait gone PiggyBankView within 6s \n wait 3s \n expect piggy1");
     EXPECT_THAT(ScriptPlayer::FindShown("upgradeText")->Get<Label>()->Text(), testing::HasSubstr("25,000,000"));

@@ -23,8 +23,8 @@ struct AnsweredBatch : BatchMark {
     FIELDS(AnsweredBatch, BatchMark, replies, news)
 };
 
-// The player's latest batches with their replies, so that no batch runs twice. It comes again if the client has lost the answer, or if a
-// broken connection delivers the first copy late.
+// The player's latest batches of requests, with their replies. A batch that comes a second time gets the same replies and doesn't run
+// again. That happens if the client has lost the answer, or if a broken connection delivers the first copy late.
 class AnsweredBatches {
 public:
     explicit AnsweredBatches(Player& player) : player(player) {}

@@ -23,7 +23,6 @@ public:
     // Throws if a `StartCheck` finds that registered objects contradict each other.
     explicit BackendCore(BackendOptions options);
 
-    // `RootUrl`, `GatewayUrl` and `CdnUrl` end with "/".
     std::string RootUrl() const { return "http://" + options.authority + "/"; }
     std::string GatewayUrl() const { return RootUrl() + "gateway/"; }
     std::string CdnUrl() const { return RootUrl() + "cdn/"; }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Server {
 
-// Returns false if the player has restarted the game on the same device after sending this request, and the new run has already sent one:
-// the old one then comes too late.
+// Whether the request may still run. False if the player has restarted the game on the same device since he sent it, and the backend has
+// already heard from the restarted game.
 bool AcceptLaunch(Player& player, const HttpRequest& request);
 // The id of the latest request's launch, which is one run of the game, from its start to its end, on one device. Empty if the request named
 // none.

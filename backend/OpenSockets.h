@@ -25,7 +25,7 @@ public:
     // Sends a message to all devices of the player. It has the members of `data`, and `Event`, `Code` and a rising `MsgTime`; `data` may
     // bring its own `Code` and `MsgTime`. Returns false if he is not connected.
     bool Push(const std::string& playerId, int event, JsonValue data = {});
-    // Sends a message only to the device of the player that has sent the latest one.
+    // Sends a message to only one of the player's devices: the one from which his latest message has come.
     bool Answer(const std::string& playerId, int event, JsonValue data = {});
     void PushToAll(int event, const JsonValue& data = {});
     // Closes the sockets of all devices of the player. A socket stays in the list until `Remove` is called for it.

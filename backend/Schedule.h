@@ -6,7 +6,7 @@ namespace Com::Velquor::Server {
 // One run of a Schedule. Its times are the clock's milliseconds, and `end` is the first that no longer belongs to it.
 struct Occurrence {
     bool IsRunning(std::int64_t now) const { return start <= now && now < end; }
-    // The item whose turn it is in this run, if for example themes take turns.
+    // For runs that take turns with a list of items, such as a tournament's themes: returns the item of this run.
     template <class Items> auto Pick(const Items& items) const { return items[TurnOf(std::ssize(items))]; }
     std::int64_t TurnOf(std::int64_t count) const; // the index of the item whose turn it is
 

@@ -28,8 +28,8 @@ inline constexpr MethodOptions RunsOnce{.runsOnce = true};
 //     BaseServiceResponse Accept(Call& call, const std::string& version, bool agrees) { ... }
 //     const ServiceMethod acceptTC("playerService/acceptTC", Accept);
 //
-// The parameters get the entry's fields in their order. The text "null" leaves a parameter empty or 0. In place of many parameters, a
-// method can take one record that has them as its FIELDS. It returns a reply record, a Ptr to one, or its JSON.
+// The client sends a text for each parameter after `call`, in the same order. The text "null" leaves a parameter empty or 0. In place of
+// many parameters, a method can take one record that has them as its FIELDS. It returns a reply record, a Ptr to one, or its JSON.
 class ServiceMethod : public Registered<ServiceMethod> {
 public:
     struct Reply {

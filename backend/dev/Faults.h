@@ -15,7 +15,7 @@ struct Fault {
         Lose,    // the request runs, but its answer never comes
         Cut,     // the request runs, but the connection breaks halfway through the answer
         Damage,  // the request runs, but its answer comes garbled
-        Echo     // the batch runs, but the entries that its answer repeats are changed
+        Echo     // the batch runs, but the answer, which repeats the batch's entries, has a wrong one
     };
 
     Kind kind;

@@ -1,5 +1,5 @@
-// What the operators tell every player: terms of service, service messages and news. Commands publish them. Only the news of
-// `Announcement`s come by themselves.
+// What the operators tell every player: terms of service, service messages and news. A developer's command publishes them. Features add
+// news of their own, which need no command (`Announcement`).
 #include "backend/players/Announcements.h"
 
 #include "backend/dev/DevCommand.h"

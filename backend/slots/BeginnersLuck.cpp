@@ -22,7 +22,7 @@ constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 struct Beginning {
     int Spins = 0;
     std::int64_t Staked = 0;                     // what he has bet in these spins, in all
-    Dictionary<std::string, int> SpinsToFeature; // how many spins are left until the feature comes, for each of his first machines
+    Dictionary<std::string, int> SpinsToFeature; // for each of his first machines, in how many spins it is sure to start its feature
 
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
 };

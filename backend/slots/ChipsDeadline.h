@@ -10,7 +10,8 @@ constexpr const char* OfChips = "Chips";
 
 inline bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT); }
 
-// When the tournament ends in which the player has last spun for chips. After that, he can no longer resume an unfinished round of it.
+// The end of the tournament in which the player has last spun for chips. From then on, he can no longer resume an unfinished round for
+// chips.
 struct ChipsDeadline {
     bool HasPassed(std::int64_t now) const { return Time > 0 && now >= Time; }
 

@@ -84,7 +84,7 @@ public:
 
     const MachinePlan plan;
     const List<MachineHooks::Set> hooks;
-    // The symbols of which a full line wins a jackpot.
+    // The symbols that win a jackpot if one of them fills a line.
     const List<std::string> jackpotSymbols;
 
 private:

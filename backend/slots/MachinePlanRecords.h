@@ -52,9 +52,9 @@ struct Outcome {
     static constexpr const char* Again = "Again";
 
     std::string name;
-    std::string in; // the mode whose spins can bring it, or `Again`; empty for the base game
+    std::string in; // the mode whose spins can bring it; empty for the base game, and `Again` for spins that `again` has awarded
     double weight = 0;
-    std::string after; // a test plays this outcome first, to get from the base game into this mode
+    std::string after; // the outcome that a test plays before this one, to get from the base game into the mode `in`
     int sideBet = 0;   // the lowest side-bet level at which it can come
     List<Step> steps;
 
@@ -66,7 +66,7 @@ struct Outcome {
 // How a field of the record changes the symbols that the reels show. Only one group of members is set. If all are empty, the field lists
 // entries, each with a symbol's `Id` and the cell that shows it.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // the field names the symbol, one of `with`, that replaces all `placeholders`
+    List<std::string> placeholders, with; // all `placeholders` become the symbol that the field names, one of `with`
     std::string cells, reels;             // the symbol that covers all cells, or all reels, that the field lists
     std::string symbols;                  // the symbol that replaces all symbols that the field lists
 

@@ -9,7 +9,7 @@ namespace Com::Velquor::Server {
 struct Odds {
     struct Row {
         std::string name;
-        double chance = 0;         // 0 for a purchase
+        double chance = 0;         // the chance that a paid spin brings this; 0 for a purchase
         double win = 0, error = 0; // the average win for each coin that it cost, and the standard error of that average
         double spread = 0;         // the standard deviation of a single win
         // The share of plays that win anything, of those that win further spins, and of those that win further spins and yet less than they

@@ -36,7 +36,7 @@ bool HasParts(const Type& type) {
 
 bool OpenRecords::Opened::Save() {
     if (!Before()) return false;
-    auto& changed = const_cast<JsonValue&>(json); // allowed: only `Change` sets `Before()`, and it takes a JSON that may be changed
+    auto& changed = const_cast<JsonValue&>(json); // allowed: `Before()` is only set by `Change`, which takes a JSON that isn't const
     if (type.kind != FieldKind::Record) {
         if (AreSame(type, Now(), Before())) return false;
         changed = WriteJsonValue(Now(), type);

@@ -30,8 +30,8 @@ void SellMultiplier(Spin& spin);
 std::int64_t BoughtMultiplier(const Spin& spin);
 // When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);
-// Sets the side-bet level to that of the bought option, whatever level the request names. For machines where each option is the free game
-// of one level. Call it in the hook `prepare`.
+// For machines that sell a free game for each level of the side bet: plays the bought game at its own level, whatever level the request
+// names. Call it in the hook `prepare`.
 void SellSideBet(Spin& spin);
 // When the wins are known (hook `settle`): counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts
 // again and adds `spins` free spins. Returns how many are in the meter afterwards.

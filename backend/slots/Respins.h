@@ -11,7 +11,8 @@ bool IsMadeOf(const ModePlan& mode);
 // The cells of all grids that hold no respin symbol yet. Of each, only `grid`, `col` and `row` are set.
 List<HeldSymbol> FreePlaces(const Spin& spin);
 List<HeldSymbol> HeldIn(const Spin& spin, int grid);
-// The symbols that a grid holds, as a reply lists them: each with its worth, or only their cells.
+// `InfosOf` describes the symbols that stay on a grid during respins, as the client gets them. `CellsOf` only lists the cells of those that
+// are `RespinRules::symbol`.
 List<Ptr<Corvane::Backend::BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);
 

@@ -153,9 +153,9 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether the round may end with this spin, which must then win what is left of `round.owed`, the least that a round wins. False for a
-// later step of an outcome, as that step already says what it wins. Also false if the step asks for a loss in a spin that follows `again`,
-// as the machine pays such spins in another way.
+// Whether the round may end with this spin. If so, the spin must win what is missing to the least that a round wins (`round.owed`). Returns
+// false for spins that must win just what their step says: those of an outcome's later steps, and losses that the step asks for after
+// `again`, as the machine pays such spins in another way.
 bool SlotGame::MayBeLast(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
@@ -189,8 +189,8 @@ void SlotGame::Run(Spin& spin) {
     const std::int64_t won = spin.record.WinningsWithMystery();
     const JsonValue* before = spin.previous->Find("AccumulatedWinnings");
     spin.record.AccumulatedWinnings = Saturate::Add(before ? before->AsInt64() : 0, won);
-    // What the round must still win: the free spins and respins of a paid spin together win at least its bet, or what the machine's
-    // `leastWin` says.
+    // The free spins and respins that a paid spin wins must together pay at least `leastWin` times its bet. `owed` is how much of that is
+    // still missing.
     const bool isPaid = spin.kind == Spin::Kind::Ordinary && spin.cost > 0;
     round.owed = isPaid ? spin.TimesBet(machine.plan.leastWin) : std::max<std::int64_t>(round.owed - won, 0);
     Describe(spin);

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// Plays a machine on a session. It knows neither the player nor the request: the caller takes a spin's cost and pays its wins. A Spin that
-// it returns must not outlive this object.
+// Plays a machine, and keeps in the session how far the player has got. It knows neither his account nor his request: the caller takes a
+// spin's cost and pays its wins. A Spin that it returns must not outlive this object.
 class SlotGame {
 public:
     struct Bet {
@@ -52,7 +52,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWritten = false; // whether the latest step is a later one of its outcome, so that its win is planned
+    bool isWritten = false; // whether the latest step isn't the first of its outcome; such steps say themselves what they win
 };
 
 // The record from which a client resumes an open round.

@@ -29,7 +29,7 @@ struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
-    std::int64_t owed = 0; // what the round must still win before it ends
+    std::int64_t owed = 0; // the coins that its further spins must still win, by the plan's `leastWin` or `leastReturn`
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;

@@ -305,8 +305,8 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // Until a feature ends, the lobby leaves its AccumulatedWinnings out of the balance that it shows. The wins of the base game's respins
-    // are added to the balance after each respin, so nothing may be left out.
+    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. Respins of
+    // the base game have nothing to hide: their wins are shown in the balance after each respin.
     if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
     payload.Slices.Add(Corvane::SlotsSlice{SlotDataOf(std::move(record))});
 });

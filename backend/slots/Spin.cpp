@@ -29,7 +29,8 @@ Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& 
     states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
-// The bet in coins. If the machine has no side bets, `round.sideBet` is ignored, as it may then be the option of a purchase.
+// The bet in coins. A machine without side bets ignores `round.sideBet`: when the player buys a feature there, the client may send the
+// number of the bought option in its place.
 std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }

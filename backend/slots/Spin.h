@@ -43,7 +43,8 @@ public:
     bool IsInBaseGame() const { return mode.name.empty(); }
     bool IsInFreeGame() const { return mode.name == "Free"; }
 
-    // Whether the free or bonus game ends with this spin, unless the spin wins more. A hook may call `MakeLast` to end the game early.
+    // Whether the free or bonus game ends with this spin. It goes on if the spin wins further free or bonus spins. A hook may call
+    // `MakeLast` to end the game early.
     bool IsLast() const { return isCounted && round.spinsLeft == 1 && step.extraFree + step.extraBonus == 0; }
     void MakeLast() {
         round.spinsLeft = 1;
@@ -166,9 +167,9 @@ public:
     std::int64_t cost = 0;
     Step step;
     std::optional<int> extraWindows;                   // how many windows besides the main one, if a hook wants fewer than the mode has
-    std::shared_ptr<const Machine::Strips> ownStrips;  // strips for the main window that a hook has composed, as the machine's client does
+    std::shared_ptr<const Machine::Strips> ownStrips;  // a hook's own strips for the main window, composed just as the client does it
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
-    bool isAsWished = true;                            // whether the reels show what the step asks for; the strips may be unable to
+    bool isAsWished = true;                            // false if the strips can't show what the step asks for
     List<Window> windows;                              // the sets of reels, the main one first
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;

@@ -156,8 +156,8 @@ bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.step.wheel.empty() && spin.jackpotsWon.IsEmpty() && !spin.round.IsOpen();
 }
 
-// Adds a share of each bet or purchase to the mystery jackpots for which it plays. It can only win the largest of them, as that is the one
-// that the player's meter shows. Chips of a tournament can win, but add nothing.
+// Adds a share of the bet to each mystery jackpot that can be won in this room, on this machine and with this bet. The spin can win only
+// the largest of them, as the player's meter shows that one. Chips of a tournament can win, but add nothing.
 void PlayForMysteries(Call& call, Spin& spin) {
     const std::string asked = call.Player().Has<AskedMystery>() ? call.Player().Peek<AskedMystery>().RowId : "";
     std::optional<Pool> best;

@@ -11,8 +11,8 @@ namespace {
 
 namespace MysteryPromise = Corvane::Backend::MysteryPromise;
 
-// For mystery jackpots that must be won before a published time: from a secret time on, a bot wins the jackpot within about `DueSeconds`.
-// In the last `LastCallMs` before the published time, the next bet wins it.
+// Some mystery jackpots promise that they will be won before a certain time. From a secret moment on, the bots win such a jackpot within
+// about `DueSeconds`. If it is still there `LastCallMs` before the promised time, a bot's next bet wins it.
 constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
 // The share of his bets that a player gets back from a mystery jackpot on average, while it can be won.
 constexpr double PlayersShare = 0.01;

@@ -41,8 +41,8 @@ void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::
     PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
 }
 
-// Mails the rewards of `level` to the player if it is free and he has unlocked it by a purchase. Called when he can no longer take them in
-// the sale.
+// `level` is one product of the sale's series. If it is free and the player has unlocked it by a purchase, sends its rewards to his inbox.
+// Called when he can no longer take them in the sale.
 void PostUnlocked(Call& call, const Ptr<ChainSalesLevelVO>& level) {
     if (level && level->Level > 1 && call.Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
         PostLeftovers(call, "ChainSaleLeftovers", level->GetCachedRewards());

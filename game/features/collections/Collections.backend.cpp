@@ -191,7 +191,8 @@ private:
         *kept = {};
     }
 
-    // What the client is told about a stage. Each stage opens one more book. In the last one, the player can start the collection again.
+    // Describes a stage of a mini collection (a small album) for the client. Each stage opens one more of its books. Only in the last stage
+    // can the player start the collection again.
     Ptr<CardCollectionTimeLinesTO> Timeline(int stage) const {
         const std::int64_t seconds = (run.end - run.start) / 1000 / plan.stages;
         const int stagesLeft = plan.stages - 1 - stage;
@@ -213,8 +214,8 @@ template <class Reply> Reply WithAlbums(Call& call, Reply reply) {
 
 GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, GetPlayerCardCollectionResponse()); }
 
-// Picks a random card from the open books. `place`, from 0 to 1, decides its rarity by the chest's `RarityPercentages`. Avoids the cards in
-// `drawnIds` if there are others of that rarity.
+// Picks a random card from the open books. `place` is a number from 0 to 1, and the chest's `RarityPercentages` say which rarity it stands
+// for. Avoids the cards in `drawnIds` if there are others of that rarity.
 Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, const List<std::string>& drawnIds, double place,
                                Random& random) {
     const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());

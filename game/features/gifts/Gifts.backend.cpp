@@ -167,7 +167,7 @@ BaseServiceResponse SendGifts(Call& call, const std::string& playerIds, const st
     const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
     for (const std::string& id : IdsIn(playerIds)) {
         std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
-        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // another device of the player has fetched other friends since
+        if (!asFriend) RefuseDeviceBehind("Gifts are for friends"); // his other device has loaded a newer list of friends
         if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
         sent->LastSendTimes.Set(id, call.Now());
 

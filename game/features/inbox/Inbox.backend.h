@@ -29,7 +29,6 @@ Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& ques
 // Takes all messages of that template out of the player's inbox, because they are outdated or to be merged into one.
 List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::string& templateId);
 
-// Replaces each message for which `isOutdated` is true by what `replacementFor` returns.
 void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
 

@@ -48,7 +48,7 @@ const List<int> BetLevelsForChips{1, 2, 3};
 constexpr int LevelOfGuests = 10, EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
 constexpr int Remembered = 20; // how many of a player's tournaments are kept in his records; older ones are forgotten
 
-// Who owns a code. The shared documents have an `Invitation` for each code.
+// The owner of a code with which players can enter an invitational tournament. Stored in the shared documents, with the code as its key.
 struct Invitation {
     std::string IssuedTo;
     std::int64_t Run = 0; // `Run` and `UsedBy` are set only in data of older versions, where each code was valid for one day
@@ -157,8 +157,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Converts codes that older versions of the game have stored, where each was valid for one day. The player can still use them. A code that
-// he paid for becomes a paid seat at a later tournament, unless a friend has used the code or the player has already played with it.
+// Converts invitation codes that older versions of the game have stored, where each was valid for one day. The player can still use them.
+// If he had paid for a code, he gets a paid seat at a later tournament, unless a friend has used the code or he has already played with it.
 void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
     for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
         const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);

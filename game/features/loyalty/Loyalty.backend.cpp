@@ -174,7 +174,8 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    // The rates of all nights from today on. The client offers only later ones, but its tomorrow may have become today since.
+    // Includes the coming night, although the client only offers stays from tomorrow on. If the player books just after midnight, that
+    // tomorrow has become today.
     const DailyRatesMap rates = RoomRates(call, roomCode, 0);
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);

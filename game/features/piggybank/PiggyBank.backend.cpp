@@ -60,8 +60,9 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// Pays out the piggy bank and starts a new one. But if the player has already broken the bank that he was shown, pays the amount that he
-// was shown, and the present bank stays. That is so if the present bank holds less, or has a higher level than he has paid for.
+// Pays out the player's piggy bank and starts a new one. But a purchase can arrive when he has already broken the bank that he was shown.
+// The present bank then holds less than that one, or has a higher level than he has paid for. In this case he gets the coins that he was
+// shown, and keeps the present bank.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

@@ -7,8 +7,8 @@
 // record where the card came from, and return it for the reply. The client gets the list of all its cards with the batch reply.
 namespace Com::Velquor::Server {
 
-// Gives the player a card of that type. Its row is drawn at random from those of the type: each is half as likely as the one before it.
-// Throws if there are none.
+// Gives the player a scratch card. Without a `row`, picks a random one of the `type`: each row is half as likely as the one before it.
+// Throws if the type has no rows.
 Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, Corvane::ScratcherTypeEnum type, Corvane::ScratcherWinSourceEnum source);
 Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, const Corvane::ScratcherVO& row, Corvane::ScratcherWinSourceEnum source);
 

@@ -43,8 +43,8 @@ struct ProductKind : Registered<ProductKind> {
     Set set;
 };
 
-// Lets an event withhold its reward items from purchases. `isMissing` returns true if the event had no use for the item when the player
-// ordered.
+// Lets an event leave its items, such as a holiday's points, out of purchases. `isMissing` returns true if the player couldn't have used
+// the item when he ordered, for example because no event was running.
 struct EventItems : Registered<EventItems> {
     explicit EventItems(bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime)) : isMissing(isMissing) {}
     bool (*isMissing)(Call&, const std::string& itemId, DateTime orderTime);

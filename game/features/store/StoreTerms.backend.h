@@ -6,8 +6,8 @@ namespace Com::Velquor::Server {
 
 // Whether the player has never bought coins. His first such purchase brings a sale and a bonus wheel.
 bool IsNewToCoins(Call& call);
-// Whether this is the player's first purchase of coins. Also true if he ordered it before the first one was delivered, as he was then
-// promised the wheel, too.
+// Whether this is the player's first purchase of coins, which brings a bonus wheel. An older order that is delivered later also counts as
+// the first, as the store had promised him the wheel for it, too.
 bool IsFirstPurchase(Call& call, const Purchase& purchase);
 void CountPayment(Call& call, const Purchase& purchase);
 // The sale, the offers and the chains of purchases that the player can use now.

@@ -19,7 +19,8 @@ struct BonusWish {
     FIELDS(BonusWish, void, collect, extra)
 };
 
-// The meter of collected symbols, which pay for bonus games. All bets of the player fill the same one.
+// The symbols that the player has collected. Once he has enough, he can pay with them for a bonus game, or keep them for a better one. All
+// his bets fill the same meter.
 struct Meter {
     int count = 0, target = 0;
     // The sum of the bets at which the meter's symbols have landed, in units of the smallest bet. A bonus game is played at the average of
@@ -122,7 +123,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
         const BonusWish wish = bonus.wishes.TakeAt(0);
         const CollectWords words = record.Words();
         spin.step.see = {{spin.Setting(words.bonusSymbol), wish.collect}, {words.extraSpinSymbol, wish.extra}};
-    } else if (meter.count >= meter.target) { // he collects for the next tier instead of playing this one
+    } else if (meter.count >= meter.target) { // he keeps his symbols for a better bonus game
         AimAbove(meter, spin.machine);
         meter.wishes.Clear();
     }

@@ -34,9 +34,9 @@ InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// Breaks the clan's bank for the player, who gets its coins. If he has left the clan, or if the bank has fewer coins than he was shown when
-// he bought, it isn't broken. He then gets what he was shown, but at least a full bank of the first rank, and if he is still in the clan,
-// also the chest that he was shown.
+// Breaks the clan's piggy bank for the player, who gets its coins. That isn't possible if he has left the clan since he ordered, or if the
+// bank now has fewer coins than he was shown. He then gets as many coins as he was shown, but at least those of a full bank at the lowest
+// clan level. If he is still in the clan, he also gets the chest of coins that he was shown.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);

@@ -111,8 +111,8 @@ bool ActIn(Call& call, Clan& clan) {
     if (!clan.PlayerIds().Any([&](const std::string& id) { return call.Core().Sockets().IsConnected(id); })) return false;
 
     Random random;
-    // Whether the bots may break the piggy bank: if it is full, and then until the chest of the frenzy is full. As each break brings the
-    // clan points, they must stop there.
+    // Whether the bots may break the clan's piggy bank. The first may do so when the bank is full. Others may follow only until the chest
+    // that all breakers will get is full. Without that limit, they would bring the clan ever more points.
     const bool isTempting = clan.IsPiggyBankBroken
                                 ? clan.PiggyBankExtraAmount < BankRowOf(call, clan.PiggyBankBrokenAtLevel).TotalExtraAmountMax
                                 : clan.PiggyBankAmount == BankRowOf(call, clan.Level).Capacity;

@@ -28,7 +28,8 @@ std::int64_t CycleMs(Call& call) {
 // record would be different each time it is fetched.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// The value of the setting, or an empty text. Not every config has clans, but this is called for every player and item.
+// Returns an empty text if the configuration doesn't have the setting. `Config().Setting` would throw, but these functions also run with a
+// configuration that has no clans.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";

@@ -103,7 +103,8 @@ void RaidIfDue(Call& call) {
     if (player.Has<RaidLedger>() && Raider::IsDueToBeRaided(player.Peek<RaidLedger>(), call.Now() / 1000)) Raider(call).SufferBotRaid();
 }
 
-// Adds the player's token to every batch reply. Also lets a bot raid him if that is due.
+// Adds to every batch reply the token with which the client proves to the raid server who the player is. Also lets a bot raid him if that
+// is due.
 const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
     if (raidSwitch.IsOff(call)) return;
     reply.Slices.Add(RaidsBatchSlice{TokenOf(call.Player())});

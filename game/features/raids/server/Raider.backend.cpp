@@ -228,8 +228,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// Lets `attacker` open the chests. A shield protects the fullest chest, and is used up. This player never loses his last `RaidSeedCoins`,
-// nor the coins that `Pick` has added as a gift.
+// Lets `attacker` open chests with this player's coins. A shield protects the fullest chest, and is used up. This player never loses his
+// last `RaidSeedCoins`. If `Pick` has added coins because he had too few, these don't cost him anything.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;

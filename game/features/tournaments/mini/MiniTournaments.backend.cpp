@@ -113,7 +113,6 @@ public:
             for (const char* team : TeamNames) add(id + team, TeamRivals);
     }
 
-    // The cycle with this id. Empty if there is none.
     static std::optional<MiniCycle> Find(Call& call, const std::string& id) {
         const std::optional<std::int64_t> start = Parse::Long(Text::Split(Text::Split(id, '@').At(1), '_').At(0));
         for (const MiniPlan& plan : MiniPlans())
@@ -136,7 +135,7 @@ public:
         return *std::ranges::min_element(boards, {}, [&](const Scoreboard& board) { return board.Total(call.Now()); });
     }
 
-    // Whether a race has ended early because a team has reached the goal.
+    // Whether the tournament has ended early, as a team has reached the score that ends it.
     bool IsDecided() const { return IsGoalReached(call.Now()); }
 
     Ptr<MiniTournamentDetailsTO> Details() const {
@@ -314,8 +313,8 @@ void TellWinners(BackendCore& core) {
     }
 }
 
-// The standings of a cycle. If it doesn't exist, the reply is empty, but must not be an error, which would stop all of the client's later
-// requests.
+// Returns the standings of a mini tournament. If there is none with this id, the reply is empty. It must not be an error, which would stop
+// all of the client's later requests.
 MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const std::string& tournamentId) {
     MiniTournamentLeaderboardServiceResponse reply;
     if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, tournamentId)) reply.MiniTournamentDetailsTO = cycle->Details();

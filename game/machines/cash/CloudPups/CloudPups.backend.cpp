@@ -103,8 +103,8 @@ void Settle(Spin& spin) {
     Houses& houses = spin.Memory<Houses>();
     if (isFreeSpin) {
         PutHatsToWork(spin, houses);
-        // In FG_MODE_MANSION each house earns rent with every spin. Only a house that was just built because a hat has landed on a golden
-        // house earns none yet.
+        // In FG_MODE_MANSION each house earns rent with every spin. A hat that lands on a golden house builds a new house elsewhere
+        // (`IsTarget`), which earns nothing yet in that spin.
         if (spin.Kept<CloudPupsSlotDataSTO>().FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MANSION)
             for (const auto& house : houses)
                 if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);

@@ -11,7 +11,7 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// How many orbs the stack can hold. It has the orbs that are still to be played.
+// How many orbs can wait to be played.
 constexpr int MostOrbs = 12;
 
 // What the backend remembers from the spin that wins the free game until its last orb is played. The free game first collects orbs on the
@@ -30,8 +30,8 @@ bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeG
 // How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// While the free game collects orbs, a spin lands at least one if there is none yet. Later, a spin that plays a multiplier orb always wins
-// something to multiply.
+// Sets how many orbs the spin may land. While the free game collects orbs, there is always at least one on the reels. Later, each spin
+// plays one of these orbs. If that orb multiplies wins, the spin always has a win.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();

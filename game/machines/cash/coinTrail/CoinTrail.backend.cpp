@@ -14,7 +14,7 @@ void Wish(Spin& spin) {
         const List<int>& rows = spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows;
         cells.Add({col, spin.random.Index(rows[col])});
     }
-    // The step asks for the number of coins, and its first window for their cells, as a `see` can't ask for both.
+    // Asks for the number of coins in the step, and for their cells in its first window, as a single `see` can't ask for both.
     const std::string& coin = spin.machine.plan.cash.symbol;
     spin.step.see.Set(coin, cells.Count());
     spin.step.windows.Add().see.Set(coin, Rules::CellText::Write(cells));

@@ -6,8 +6,8 @@
 // reels are enough.
 namespace Com::Velquor::Server::CoinTrail {
 
-// Before the reels turn (hook `prepare`): if a step's `own` is a number, so many of the first reels land one coin each, and the others
-// none.
+// Before the reels turn (hook `prepare`): if the step's `own` is a number, lands one coin on each of that many reels, counted from the
+// left, and none on the others.
 void Wish(Spin& spin);
 // When the wins are known (hook `settle`): gives each coin in view a random prize, and pays the coins that win. `symbolOf` returns the
 // symbol for a coin with that prize. Returns on how many reels the winning coins lie, or 0.

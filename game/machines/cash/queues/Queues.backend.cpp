@@ -14,7 +14,7 @@ constexpr int NumberOfQueues = Corvane::Backend::Queues;
 
 constexpr int Length = 4;
 
-// The prizes that are in the queues, for one bet or for a free game.
+// The prizes that wait in the queues above the reels. This is stored once for each bet, and once for each free game.
 struct Waiting {
     PrizeQueueMaps Queues;
 

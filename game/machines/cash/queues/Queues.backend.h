@@ -15,7 +15,7 @@ using Corvane::Backend::QueueSlotDataSTO;
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of `queue`, which is a number from 2 to 4.
 void Award(Spin& spin, int queue);
-// Pays the prizes that this spin has won, and then moves each queue on by one prize.
+// Pays the prizes that this spin has won from the queues. Then takes the first prize out of each queue, and adds a new one at its end.
 void Settle(Spin& spin, QueueSlotDataSTO& record);
 void Describe(Spin& spin, QueueSlotDataSTO& record);
 

@@ -36,7 +36,8 @@ void Settle(Spin& spin) {
     }
 }
 
-// Plays the outcome "festival" in the last free spin. Its cascade has one fall with new wilds for every four free spins, and at least two.
+// Makes the last free spin a long cascade (the outcome "festival"), in which new wilds fall onto the reels again and again: once for every
+// four free spins that the player has had, but at least twice.
 void SetOffLanterns(Spin& spin) {
     if (!spin.IsLast() || spin.step.StartsFeature()) return;
     spin.step = spin.machine.OutcomeNamed("festival").steps.First();

@@ -37,7 +37,8 @@ void StickPots(Spin& spin) {
     record.StickyMap = all;
     if (!spin.IsLast()) return;
 
-    // Pays the highest count last, as a record names only the last jackpot that is won.
+    // Pays the windows with the most pots last. If several windows win a jackpot, the record names only the last one, which is then the
+    // largest.
     std::ranges::sort(counts);
     for (const int count : counts) PayPots(spin, count);
 }

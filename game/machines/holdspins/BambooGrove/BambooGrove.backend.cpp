@@ -51,8 +51,8 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// Prepares a spin by its kind. In a lock-win spin (enough lanterns start these), only lanterns pay. In a respin, a green wild lands as long
-// as bamboo covers any cell. A free spin wins more, the fewer cells are covered.
+// Sets what this spin may land and win. Bamboo stays on the cells that it covers. In the spins that lanterns have won, only lanterns pay.
+// In a respin, a green wild always lands while bamboo is left, as it removes some. A free spin wins more if fewer cells are covered.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();

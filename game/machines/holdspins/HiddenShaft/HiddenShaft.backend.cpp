@@ -10,8 +10,9 @@ using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
 using namespace Corvane::HiddenShaft;
 
-// A step's `own` names a row of HiddenShaftDynamiteWeightVO. `LightDynamite` replaces that name by a list of what dynamite brings on each
-// reel. In this list, `IsOpen` stands for a reel that is already wild.
+// Dynamite on a reel brings a wild, a jackpot, or respins in which the whole reel is wild. A step's `own` names a row of
+// HiddenShaftDynamiteWeightVO, from which `LightDynamite` makes a list: what the dynamite brings on each reel. `IsOpen` stands there for a
+// reel that is already wild.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
 const Dictionary<std::string, std::string> Jackpots{
@@ -28,7 +29,8 @@ bool BlowsReel(const HiddenShaftDynamiteWeightVO& row) {
     return row.AssignedFeature1 == RespinFeature || row.AssignedFeature2 == RespinFeature;
 }
 
-// Decides on which reels dynamite lands, and what it brings. Only the three middle reels have any, so the outer ones turn in every respin.
+// Decides on which reels dynamite lands, and what it brings, such as a whole reel of wilds that stays for respins. Dynamite lands only on
+// the three middle reels, so the outer ones turn in every respin.
 void LightDynamite(Spin& spin) {
     Step& step = spin.step;
     const bool isRespin = spin.round.again, isBaseGame = spin.IsInBaseGame();

@@ -1,5 +1,5 @@
-// Decides what the placeholder NIS_Inner shows on each reel, counts the purple orbs that lead from step to step of the map, and plays the
-// features that these steps bring.
+// The player collects purple orbs, which lead him from step to step of a map. Each step wins a free game or, if he prefers that, respins.
+// This file counts the orbs and plays these features. It also decides which symbol stands in place of NIS_Inner on each reel.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -82,7 +82,8 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.Setting("MapBonusIndices"), '&').Count();
     state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
     state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
-    // After the map's last step MapSteps is 0 again, as at its beginning. IsMapRespin tells the end from the beginning.
+    // After the map's last step, `MapSteps` starts again at 0. `IsMapRespin` tells the client to show the end of the map, and not its
+    // beginning.
     if (state.MapSteps == 0) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     spin.step.free = spin.Number("Spins");
 }

@@ -25,7 +25,7 @@ List<Cell> Planted(const Spin& spin);
 // Describes the symbols in all `Planted` cells for the client.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
-// How many forms the round has counted, without this spin and with it. `Count` adds `more` forms.
+// How many forms have landed in this round, `before` this spin and `after` it. `Count` adds the `more` forms of this spin.
 struct Tally {
     int before, after;
 

@@ -7,15 +7,16 @@ namespace Com::Velquor::Server {
 // machine's first wild, and the machine file must list the wilds in the order of the levels.
 void ShowLevelWilds(const Spin& spin, Face& face);
 
-// The functions below are for machines whose faces have one plain wild, which only the client shows with the level's multiplier.
+// The functions below are for machines with only one wild symbol. It multiplies wins by a number that depends on the player's side-bet
+// level. On the backend's reels the wild is the same at each level; only the client shows the number on it.
 
 // When the wins are known (hook `settle`): multiplies each win that contains a wild by the level's multiplier. Further wilds in the same
 // win don't multiply it again.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 // For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
-// Names the wild in the record as the reels show it. `shownAs` has a place for the multiplier: "IM_Wild{0}X". Call it in the hook
-// `describe`.
+// In the record's list of the symbols on the reels, replaces the name of the wild by that of the wild with the level's multiplier.
+// `shownAs` is the pattern of that name, such as "IM_Wild{0}X". Call it in the hook `describe`.
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
 int LevelMultiplier(const Spin& spin);
 

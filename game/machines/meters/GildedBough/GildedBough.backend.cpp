@@ -18,8 +18,8 @@ const GildedBoughWildValueVO& WildsOf(const Spin& spin) {
 int LevelOf(const Spin& spin, int apples) { return apples / NonZero(spin.Number("Apples")); }
 int WildReels(const Spin& spin, int apples) { return std::min(1 + LevelOf(spin, apples), spin.Number("WildReels")); }
 
-// Picks at random which reels are wild in a free spin. Also clears the step's `win`: with wild reels it may be impossible to lose, as the
-// step may ask.
+// Picks at random which reels are wild in a free spin. Also clears the step's `win`, as a spin with wild reels can't always win as little
+// as the step may ask for.
 void DrawWilds(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     int reels = 1;

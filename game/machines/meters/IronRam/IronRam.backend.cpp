@@ -36,7 +36,7 @@ void CountSpin(Spin& spin, const Metal& metal) {
 // he has won.
 void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    auto& won = spin.Memory<std::string>(); // the kind of free game whose counter the next free spin resets
+    auto& won = spin.Memory<std::string>(); // the kind of free game that he has won, Silver or Gold; empty once its counter was reset
     Counters& counters = spin.State<Counters>();
     if (spin.IsInFreeGame()) {
         if (won.empty()) return;

@@ -34,7 +34,7 @@ bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
 
-// The lord that this spin wakes; -1 for none.
+// Returns which reel's lord wakes in this spin and changes the symbols there; -1 for none.
 int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
 
 void Prepare(Spin& spin) {

@@ -100,7 +100,8 @@ void CloseBlownReels(Spin& spin) {
     spin.TellStates();
 }
 
-// Adds up what the hyper spins win, and locks all strongboxes again after the last one.
+// Adds up what the player wins in his hyper spins, which he gets when dynamite has blown all locks of a reel. After the last of them, locks
+// the strongboxes again.
 void Describe(Spin& spin) {
     if (spin.kind == Spin::Kind::NewGame) return CloseBlownReels(spin);
     auto& record = spin.Record<OutlawJackSlotDataSTO>();

@@ -14,7 +14,8 @@ struct Bowl {
     FIELDS(Bowl, void, Coins)
 };
 
-// Picks at random how many rows each reel has, unless the outcome says it. In a special spin it is three or four.
+// Picks at random how many rows each reel has in a free spin, unless the outcome says it. In a special spin, which wins more, all reels
+// have three or four rows.
 void RaiseReels(Spin& spin) {
     using Record = SilkRoadSecretSlotDataSTO;
     auto& record = spin.Record<Record>();
@@ -34,7 +35,8 @@ void Prepare(Spin& spin) {
     if (spin.IsInFreeGame()) RaiseReels(spin);
 }
 
-// Counts the coins in the bowl that the player sees. They don't decide when the pick game comes.
+// Counts the coins in the bowl beside the reels: each wild in the base game adds one, until the player wins the pick game. The bowl is only
+// for show, as the outcomes decide when that game comes.
 void FillBowl(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Purchase || spin.IsInFreeGame()) return;

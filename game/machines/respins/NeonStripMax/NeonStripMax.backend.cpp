@@ -2,8 +2,8 @@
 #include "backend/slots/Respins.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 
-// The upper rows are closed at first. Chips open them one by one, from the lowest: in respins the chips that are held, in a free game all
-// that have landed in it.
+// The upper rows of the reels are closed at first, and open one by one, from the lowest, as the player collects chips. During respins, the
+// chips on the reels count, as they stay there. In a free game, all chips count that have landed since its start.
 namespace Com::Velquor::Server::NeonStripMax {
 
 namespace {

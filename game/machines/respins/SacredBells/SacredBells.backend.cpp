@@ -21,7 +21,7 @@ constexpr Feature Features[] = {{"ExtraSpin", &SacredBellsSlotDataSTO::HasExtraR
                                 {"Ultra", &SacredBellsSlotDataSTO::HasBooster},
                                 {"Double", &SacredBellsSlotDataSTO::HasDoubleMachines}};
 constexpr int Grids = 2;
-// The percentage that is added to the win of bought respins, which don't touch the meters.
+// By how many percent bought respins win more. For other respins, the meters that bells have filled decide that.
 constexpr int BoughtPercentage = 10;
 
 int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }

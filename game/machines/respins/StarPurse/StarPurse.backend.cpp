@@ -18,8 +18,9 @@ int HeldInReel(const Spin& spin, int col) {
     return spin.round.held.Count([&](const HeldSymbol& purse) { return purse.col == col; });
 }
 
-// Shows the symbol behind each circle, and the WildSwitchSymbol as a wild on reels 3 and 4. The outcome must fill both reels with wilds, as
-// the client shows them wild from top to bottom.
+// Shows the symbols that the player will see. A circle becomes the symbol that `RevealSymbols` names for its reel. If the record has a
+// `WildSwitchSymbol`, that symbol becomes a wild on reels 3 and 4. The outcome must then fill both reels with wilds, as the client shows
+// every cell of them as a wild.
 void ShowReels(const Spin& spin, Face& face) {
     const SymbolNumber circle = spin.Symbol("STP_RV");
     const auto& record = spin.Record<StarPurseSlotDataSTO>();

@@ -4,7 +4,8 @@
 namespace Com::Velquor::Server::LuckDial {
 namespace {
 
-// Chooses the strips. Those without the side bet have neither the wheel nor the two further wilds.
+// Chooses the reels' strips. Only the strips for spins with the side bet have the wheel, which brings a prize, and two further kinds of
+// wilds.
 void ChooseStrips(Spin& spin) {
     spin.Record<Corvane::Backend::LuckDialSlotDataSTO>().IsDoubleBetEnabled = spin.round.sideBet > 0;
     if (spin.round.sideBet == 0) spin.step.reelSet = "LuckDialSingleSet";

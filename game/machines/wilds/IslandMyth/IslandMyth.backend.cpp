@@ -9,7 +9,7 @@ namespace {
 constexpr const char* Wild = "IM_WR_X";
 constexpr WalkingBars bars{.wild = Wild, .hidden = "IM_Hidden", .chance = 0.12};
 
-// In the last free spin, puts further wilds onto the middle reels, first into the rows that need the fewest to be full.
+// In the last free spin, puts further wilds onto the middle reels. They go first to the rows that are nearest to being full of wilds.
 void Erupt(Spin& spin) {
     const auto thrown = spin.Number<List<int>>("Eruption");
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);

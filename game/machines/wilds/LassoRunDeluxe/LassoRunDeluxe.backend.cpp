@@ -23,7 +23,8 @@ struct WildFeature {
 
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Picks random cells for the gold orbs to hit. `hat` has each cell as often as the weight of its reel says.
+// Picks the random cells that turn wild as the feature begins: the player sees gold orbs hit them. Each reel has a weight, and `hat` has
+// each of its cells that many times.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
     const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
                                                           ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value

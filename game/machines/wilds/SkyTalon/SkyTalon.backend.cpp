@@ -12,7 +12,8 @@ using Corvane::Backend::SkyTalonTransferSymbolInfo;
 constexpr const char *Bolt = "SKT_Bolt", *Eagle = "SKT_Eagle", *Wild = "SKT_Wild", *DoubleWild = "SKT_Wild2";
 constexpr double DoubleChance = 0.2;
 
-// Picks random wilds for the wild reel, and returns its strip as the client will show it.
+// A bolt on a reel wins a respin in which that reel has only wilds. Picks at random which wilds these are, as some multiply wins, and
+// returns the reel's strip as the client will show it.
 List<SymbolNumber> RevealWildStrip(Spin& spin, SkyTalonSlotDataSTO& record) {
     const auto& sets = spin.machine.plan.reelSets;
     if (spin.IsInBaseGame()) {

@@ -9,8 +9,8 @@ using Corvane::Backend::ValorShrineSlotDataSTO;
 
 int ReelsInPlay(const Spin& spin) { return ValorShrineSlotDataSTO::ReelsInPlay(spin.mode.rows.Count(), spin.round.sideBet); }
 
-// Changes the spin as the player's side bet asks for. At the level that covers the last reel, fewer lines pay, and the reel's strip has
-// nothing that would count as a bonus symbol.
+// Changes the spin as the player's side bet asks for. At the lowest level the last reel is covered: fewer lines pay, and the strip behind
+// the cover has no symbols that could win free spins.
 void ApplyHyperBet(Spin& spin) {
     if (spin.round.sideBet == ValorShrineSlotDataSTO::CoveredLevel) {
         const ModePlan& covered = *spin.machine.FindMode("Covered");

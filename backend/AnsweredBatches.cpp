@@ -4,8 +4,9 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// How many of a player's latest batches are stored with their replies, and how many only by their ids. A batch may be repeated after half a
-// minute, or arrive two minutes late over a broken connection. In these times, his devices send fewer batches than that.
+// How many of a player's latest batches are stored with their replies, and how many only by their ids, so that none runs twice. His devices
+// send fewer batches than that until one can come again: after half a minute if the client repeats it, or two minutes late over a broken
+// connection.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {

@@ -12,8 +12,9 @@ enum class Turn {
     GoOn   // continues the unfinished round
 };
 
-// Counts a turn of the calling device, or refuses it if an unfinished round forbids it. `game` names the kind of game, and `isRoundWaiting`
-// says whether a round of it is unfinished.
+// Call this when the player opens a game, begins a round or goes on with one (`Turn`). Refuses the request if an unfinished round forbids
+// it, for example one from another device of which this device hasn't been told. `game` names the kind of game, and `isRoundWaiting` says
+// whether a round of it is unfinished.
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting);
 std::int64_t TurnsTaken(Player& player, std::string_view game);
 

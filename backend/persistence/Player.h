@@ -41,7 +41,6 @@ public:
         return typed ? *typed->value : *Get<T>(key);
     }
     template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
-    // The keys of the player's documents of class T.
     template <class T> std::vector<std::string> Keys() const { return KeysAfter(classOf<T>.name + ":"); }
     template <class T> void Remove(std::string_view key = {}) { SetText(NameOf<T>(key), {}); }
 

@@ -15,8 +15,8 @@ public:
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     int VipLevel() const; // 0 without a tier
-    // Begins a new VIP period if the present one is over. The player's tier may change with that, and so may the limit of his gems, which
-    // the client also applies. So call it only for a reply that replaces the client's whole record.
+    // Begins a new VIP period if the present one is over. This can change the player's tier, and with it how many gems he may own. The
+    // client must learn both at once, so call this only for a reply that replaces the client's whole record of the player.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 

@@ -15,7 +15,7 @@ using Corvane::LobbyTypeEnum;
 
 // A player is a newcomer until he has made so many spins of any kind.
 constexpr int SpinsOfANewcomer = 300;
-// The wins that a newcomer is sure to get, each after the number of the paid spin that brings it.
+// The wins that a newcomer is sure to get, and the number of the paid spin that brings each.
 constexpr std::pair<int, const char*> Wins[] = {{1, "niceWin"}, {20, "bigWin"}, {40, "megaWin"}};
 constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 

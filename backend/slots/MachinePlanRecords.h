@@ -63,8 +63,8 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// How a field of the record changes the symbols that the reels show. Only one group of members is set. If all are empty, the field lists
-// entries, each with a symbol's `Id` and the cell that shows it.
+// Says how a field of the record changes the symbols that the reels show. Each of the three lines below is for another kind of field, and a
+// rule uses only one of them. If a rule uses none, its field is a list of entries, each with a symbol's `Id` and the cell that shows it.
 struct ReplaceRule {
     List<std::string> placeholders, with; // all `placeholders` become the symbol that the field names, one of `with`
     std::string cells, reels;             // the symbol that covers all cells, or all reels, that the field lists

@@ -78,8 +78,8 @@ public:
     // The following functions let hooks read and write JSON as a class T. Its fields have the names that the machine's data and the client
     // use.
     //
-    // `Record` is the machine's own record class. The fields that all machines have are in `record`; if a hook sets one of them here, this
-    // value is sent.
+    // `Record` has the fields of this spin's record that are the machine's own. T also has the fields that all machines have, which the
+    // backend keeps in `record`. If a hook sets one of these here, the client gets that value instead of the one in `record`.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
     // The fields that every record gets until the feature ends. If `prepare` changes one, this record already has the new value; if a later
@@ -108,8 +108,9 @@ public:
         if (step.own.IsObject()) ReadContent(step.own, own);
         return own;
     }
-    // Sets `field`, a member of a record that one of the functions above has returned, and sends it even if its value is the default of the
-    // record's class. Otherwise another value from the machine's data might be sent.
+    // Sets `field`, a member of a record that one of the functions above has returned, and makes sure that the client gets this value. A
+    // plain assignment isn't sent if the field had the value before, such as 0, and the client may then get another value from the
+    // machine's data.
     template <class V> void Insist(V& field, const V& value) {
         field = value;
         records.Insist(&field);

@@ -13,8 +13,9 @@ using namespace Corvane;
 
 namespace {
 
-// Each spin moves the usual bet by a fiftieth of the way to the spin's bet. A spin's bet counts as at most twice the usual one, so it takes
-// 35 large bets to double that. The move is rounded up, or the usual bet would never quite reach a steady one.
+// The usual bet follows the player's bets slowly: each spin moves it by a fiftieth of the difference. A large bet counts as at most twice
+// the usual one, so even 35 such bets only double it. The move is rounded up, so that the usual bet fully reaches a higher bet that the
+// player keeps.
 constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {

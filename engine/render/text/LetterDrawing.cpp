@@ -11,7 +11,8 @@ namespace {
 
 // the largest size in which a glow is drawn: larger ones are scaled up, as a glow has no fine detail
 constexpr float LargestGlowSize = 64;
-constexpr float LargestThickSize = 152, ThickOutline = 0.05f; // like LargestGlowSize, for outlines of at least ThickOutline font sizes
+// the same for thick outlines: those whose width is at least `ThickOutline` times the font size
+constexpr float LargestThickSize = 152, ThickOutline = 0.05f;
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {

@@ -19,7 +19,7 @@ public:
     ~Label() override;
 
     const std::string& Text();
-    // If the template's text is "@Key" and was neither read nor replaced yet, that key; otherwise empty.
+    // If the template gives the text as "@Key", that key, until the text is first read or replaced. Otherwise empty.
     const std::string& TextKey() const { return textKey; }
     void SetText(std::string_view value);
 

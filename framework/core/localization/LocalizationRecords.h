@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// One text of a sheet.
+// A text, and the id by which the code asks for it. A sheet is a list of them.
 struct BaseLocalizationEntry {
     std::string Id;
     std::string Value;

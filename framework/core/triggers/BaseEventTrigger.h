@@ -21,7 +21,8 @@ protected:
     virtual void OnTargetEventDispatched(const Ptr<IGameEvent>& event);
 
     void AddEventsListeners();
-    // Adds `step`, which must be at least 1, to the progress, or makes it the progress if the trigger doesn't add up.
+    // Counts an event: adds `step`, which must be at least 1, to the progress. If `isIncrementCount` is false, the progress becomes `step`
+    // instead.
     void Count(std::int64_t step);
     void ReportProgress(std::int64_t progress);
 

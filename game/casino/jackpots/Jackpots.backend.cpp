@@ -56,8 +56,8 @@ std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// What the client was last told about the mystery jackpots. A spin's reply tells it again if any of this has changed: the game's launch,
-// and for each jackpot the number of its run and whether it can be won.
+// What the client was last told about the mystery jackpots. A spin's reply tells it anew if the game has been started again since
+// (`Launch`), or if a jackpot was won or has begun again (`Runs`).
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 
@@ -190,9 +190,9 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// Adds the jackpots' amounts to the reply. As their data is long, the mystery jackpots are added only if they have changed since the client
-// was last told. After a purchase or the win of one they are left out, or the player would see the jackpot vanish from his meter before the
-// reels stop.
+// Tells the client how much the player's own jackpots hold. Mystery jackpots, which a bet wins by chance whatever the reels show, have long
+// data, so they are added only if something has changed since the client was last told. They are also left out after a purchase, and if
+// this spin has won one: the player must still see that jackpot on his meter while the reels turn.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Launch.empty() || call.Player().Peek<ToldMysteries>() != now;

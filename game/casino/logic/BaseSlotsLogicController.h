@@ -139,7 +139,8 @@ public:
     // For each reel, the strip position in each row.
     const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
-    // Applies `Replace` to a symbol. If this game mode doesn't have the new symbol, the one on the strip stays.
+    // Returns the symbol that is shown and counted in place of `symbol`, as a reply can change symbols, for example to let wilds stick
+    // (`Replace`). If this game mode doesn't have the new symbol, the one on the strip stays.
     Shown Resolve(const Shown& symbol) const;
     // The symbol in this cell of the result. For a cell outside the grid returns null, and an error popup opens.
     virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;

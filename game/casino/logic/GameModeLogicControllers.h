@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The logic of a machine's standard game.
 class BaseGameLogicController : public BaseSlotsLogicController {
 public:
     using BaseSlotsLogicController::BaseSlotsLogicController;

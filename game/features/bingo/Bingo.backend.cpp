@@ -59,7 +59,7 @@ struct BingoRound {
     std::string Tier;
     std::int64_t Threshold = 1, Spend = 0;
     int Minutes = 0;
-    bool HasBegun = false; // whether the player has bet in this round, which settles its tier
+    bool HasBegun = false; // whether the player has bet in this round; his first bet decides the `Tier`, and so the prize
     List<int> Cells, Hopper, Dropped;
 
     FIELDS(BingoRound, void, Number, Start, PaidAt, Tier, Threshold, Spend, Minutes, HasBegun, Cells, Hopper, Dropped)
@@ -95,7 +95,7 @@ void DealCard(Call& call, BingoRound& round) {
     // A random generator of its own, so that dealing a card doesn't change what the reels draw.
     Random random(std::hash<std::string>()(Format("{0} {1} {2}", call.Player().Id(), round.Number, call.Now())));
     round = {.Number = round.Number + 1, .Start = call.Now(), .Hopper = Shuffled(random, 1, Game.MaxNumber)};
-    round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // the first bet may change the tier
+    round.TakeTier(*TierFor(call, UsualBetInSteps(call))); // a guess: the card's tier depends on the bet that begins the round
     round.Cells.Resize(Game.Size * Game.Size);
     for (int column = 0; column < Game.Size; ++column) {
         const List<int> numbers = Shuffled(random, column * perColumn + 1, perColumn);

@@ -30,7 +30,7 @@ struct SeasonPlan {
     static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;
     Schedule schedule;
-    int turn = 0; // which of the `LargeAlbums` this is; they run one after the other, and share their stars and chests
+    int turn = 0; // the large albums run one after the other, and this is the place of this one among them
     int stages = 0;
 };
 
@@ -79,7 +79,7 @@ public:
         return plan ? std::optional(Album(call, *plan)) : std::nullopt;
     }
 
-    // The running season to which a star or chest belongs; null for other items.
+    // The running season for whose album the item is, if it is a star or a chest with cards. Null for other items.
     static const SeasonPlan* PlanOfItem(Call& call, const std::string& itemId) {
         return Plans(call).Find([&](const SeasonPlan* plan) {
             return itemId == call.Config().Setting(plan->starSetting) ||

@@ -22,8 +22,9 @@ struct DailyRewardsAccount {
     Dictionary<std::string, std::int64_t> ReadyAt; // when each reward is ready; one that isn't listed was never collected, and is ready
     std::int64_t Multiplier = 0, MultiplierEndTime = 0;
     double FreeLevel = 1;
-    // When the player last spun the wheel. His free multiplier lasts a certain time from then on, so a visit while the wheel isn't ready
-    // yet moves this time forward.
+    // When the player last spun the wheel. Each spin of the wheel raises `FreeLevel`, by which his rewards are multiplied, and it falls
+    // back to 1 if this time is too long ago. If he comes while the wheel isn't ready, this time is moved forward, so that he doesn't lose
+    // the multiplier while he waits.
     std::int64_t LastWheelSpinTime = 0;
     int LoginStreak = 0;
     std::int64_t LastLoginBonusDay = 0, LastVisit = 0;

@@ -59,7 +59,7 @@ struct Invitation {
 
 struct InvitationalMembership {
     std::string Code;
-    std::int64_t PaidSeats = 0; // seats that he has paid for and nobody has taken yet
+    std::int64_t PaidSeats = 0; // how many entries he has paid for that neither he nor a friend has used yet
     std::int64_t TakenSeat = 0; // the number of the tournament that he may play but hasn't got the chips for yet
     // `CodeSentFor`, `ChipsOf`, `Enrolled` and the keys of the dictionaries are ids of tournaments.
     std::string CodeSentFor, ChipsOf;
@@ -194,15 +194,16 @@ Player* HostOf(Call& call, const std::string& typed) {
     return isOpen ? host : nullptr;
 }
 
-// Sends the player his code as an inbox message, once for each tournament.
+// Sends the player his code for the invitational tournament as an inbox message, once for each tournament. He or a friend enters the
+// tournament with it.
 void PostCode(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
     if (std::exchange(membership->CodeSentFor, IdOfInvitational(run)) == IdOfInvitational(run)) return;
     PostToInbox(call, {.TemplateId = "InvitationalCode", .InvitationalCode = membership->Code, .ExpiryTimeStamp = run.end / 1000});
 }
 
-// Sells the player a seat in the invitational tournament, and sends him the code for it. He pays nothing if he still has a seat that nobody
-// has taken.
+// Sells the player an entry to the invitational tournament, and sends him the code with which he or a friend can use it. He pays nothing if
+// the tournament is free, or if he still has an unused entry.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const std::string&, const std::string& costType, const std::string& costValue) {
     const Occurrence run = InvitationalOnOffer(call);
     const Ptr<InvitationalMembership> membership = MembershipOf(call, call.Player());
@@ -224,7 +225,8 @@ EnrolmentsSlice EnrolmentsOf(Call& call) {
     return {membership->Enrolled, membership->Code, membership->PaidSeats};
 }
 
-// Adds a seat for a purchase in the store. Each payment counts, even if it was made days ago or twice.
+// Gives the player an entry to the invitational tournament, which he has bought in the store. Each payment counts, even if it comes days
+// late, or if he has paid twice.
 void DeliverSeat(Call& call, Purchase& purchase) {
     ++MembershipOf(call, call.Player())->PaidSeats;
     purchase.reply.Slices.Add(EnrolmentsOf(call));

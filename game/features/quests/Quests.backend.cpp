@@ -34,7 +34,7 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    Dictionary<std::string, std::string> Shown; // by the id of each start of the game: the id of the quest that it shows
+    Dictionary<std::string, std::string> Shown; // for each launch of the game, by its id: the id of the quest that it shows
 
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };

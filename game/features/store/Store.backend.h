@@ -15,7 +15,7 @@ struct Purchase {
     const Corvane::StoreProductVO& product;
     std::string transactionId, email;
     std::int64_t orderTime = 0;
-    Corvane::ShownTerms shown; // what the window showed him when he ordered
+    Corvane::ShownTerms shown; // the sale and the bonuses that the player was shown when he ordered
     Corvane::PurchaseStoreProductServiceResponse reply;
     // Whether the window that sells the product can show the bonus wheel of a first purchase. Already true for products of the store's
     // window.

@@ -10,7 +10,7 @@ bool IsNewToCoins(Call& call);
 // the first, as the store had promised him the wheel for it, too.
 bool IsFirstPurchase(Call& call, const Purchase& purchase);
 void CountPayment(Call& call, const Purchase& purchase);
-// The sale, the offers and the chains of purchases that the player can use now.
+// What the store offers this player now: the sale, special offers, and what it offers him right after a purchase.
 Corvane::StoreSlice TellStoreTerms(Call& call);
 // The sale and the bonuses that the store showed the player for this product at `time`. Needed if the receipt doesn't say them: for free
 // products, and for orders from older versions.

@@ -35,7 +35,8 @@ struct TournamentSeries : Registered<TournamentSeries> {
 
 // True after a developer has typed the command `tournament off`.
 bool AreTournamentsOff(const Call& call);
-// The coins that the spin has won, for contests in which every win counts. 0 for a spin for chips or in a battle.
+// How many coins a spin counts in contests that add up the players' wins: all that it has won. 0 if the player spins for a tournament's
+// chips or in a battle, as those wins aren't coins of his own.
 std::int64_t CoinsWonBy(const Spin& spin);
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 

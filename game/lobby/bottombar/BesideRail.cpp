@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Ends the lobby's tiles, or an open launcher, where the column of event buttons begins. A swipe that begins on that column also moves
-// them, as a thumb often lies there.
+// Keeps the lobby's tiles, or an open launcher, out of the column of event buttons at the right edge: they end where that column begins. A
+// swipe that begins on the column scrolls them, too, as the player's thumb often lies there.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

@@ -1,4 +1,5 @@
-// Tells each player's lobby the order of its tiles. It changes each week; within a day no game changes its place.
+// Tells each player's lobby in which order it shows the games. Each week others come first. The machines that he has played last also move
+// to the front, but only once a day, so that the tiles don't change places while he plays.
 #include "game/lobby/games/LobbyGames.backend.h"
 
 #include "backend/Dates.h"
@@ -25,7 +26,7 @@ struct ListedGame {
 
 // The tiles that developer commands have changed for the player.
 struct ChangedTiles {
-    Dictionary<std::string, std::string> Games; // JSON with the changed fields, by CasinoGame
+    Dictionary<std::string, std::string> Games; // the fields of a game's tile that were changed, as JSON, by the game's `CasinoGame`
     List<std::string> Menu;
 
     FIELDS(ChangedTiles, void, Games, Menu)

@@ -1,4 +1,5 @@
-// A condition that scripted sessions can wait for in the lobby.
+// Lets scripted play wait until the lobby's curtains stand still. They close over the screen while the player changes from one room to
+// another.
 #include "engine/script/ScriptPlayer.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "game/lobby/screen/PlayerHomeController.h"

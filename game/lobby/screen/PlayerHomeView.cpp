@@ -142,7 +142,7 @@ void PlayerHomeView::Resume() {
     ShowRoomControls(true);
 
     BeginVisit();
-    if (isContentVisible) rooms->Reenter(true); // `true`, as the content may be visible behind a popup
+    if (isContentVisible) rooms->Reenter(true); // `true`: the lobby already shows this room
 }
 
 void PlayerHomeView::BeginVisit() {

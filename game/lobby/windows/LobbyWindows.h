@@ -29,7 +29,7 @@ public:
     }
     bool IsAnyOpening() const { return bool(opening); }
     void Destroy(const std::string& window);
-    // Destroys all windows except those with the trait OutlivesToggle.
+    // Destroys all windows, except those that are declared to stay when the lobby's content is shown or hidden (`OutlivesToggle`).
     void DestroyOpenWindows();
     // Closes all windows as the player goes to a machine or changes the game mode, also those that cover the whole lobby.
     void Leave();

@@ -9,7 +9,7 @@ template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The ids of the symbols that respins hold. On the strips of the respins' cells, the first one stands for all of them.
+    // The ids of the symbols that respins hold. The strips that turn in the respins have only the first of them, which stands for all.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }

@@ -12,7 +12,8 @@ public:
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // Analytics gets one record for all respins of a feature, after the last of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // Hides the counter of respins, unless its label also shows the total of the collection.
+    // Hides how many respins are left, as the collection of the held symbols begins. On machines that show the collected sum in the same
+    // label, it stays.
     void StartRespinEndSequence() override;
 
 protected:

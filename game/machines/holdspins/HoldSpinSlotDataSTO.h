@@ -14,7 +14,7 @@ struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     virtual const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const = 0;
     // For each of the logic's HeldSymbolIds, the cells that hold this symbol: "0@1,3@2,".
     virtual List<std::string> HeldByKind() const = 0;
-    // Whether the symbol shows the value in `info`. Otherwise it shows a random one.
+    // Whether `info` says what the symbol is worth. If not, the reels show a random value on it.
     virtual bool HasValue(const HoldSpinSymbolInfo& info) const { return info.Value > 0; }
 
     Ptr<HoldSpinSymbolInfo> FindInfo(int col, int row) const;

@@ -13,7 +13,8 @@ using Corvane::Backend::PlayOrKeepSlotDataSTO;
 void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record);
 void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record);
 void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record);
-// Whether the spin belongs to a tier's bonus game. `Prepare` decides that, so call it first.
+// Whether the spin belongs to a bonus game, for which the player has spent the symbols that he had collected. `Prepare` decides that, so
+// call it first.
 bool IsBonusSpin(const Spin& spin);
 // The name of the tier whose bonus game the player can start now. Empty if he must collect more symbols first.
 std::string Collected(const Machine& machine, const BetStates& states);

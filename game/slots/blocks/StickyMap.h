@@ -23,8 +23,8 @@ public:
     SymbolViews Match(std::string_view cells, std::string_view id) const { return Match(CoversOf(cells, id)); }
     SymbolViews Match(const List<Cover>& covers) const;
     void Release() const { Match({}); }
-    // Puts the covers in place of the symbols below them, so that they leave the window as the reels turn. Call it as a spin starts,
-    // instead of Release.
+    // Lets the covers leave the window together with the turning reels. Call it as a spin starts, instead of `Release`, which removes them
+    // at once.
     void TurnAway() const;
     // Moves all covers by `rows` rows, then calls `done`.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;

@@ -14,7 +14,7 @@ public:
     // Shows these values, one for each meter, until SetIsUpdateStopped(false).
     void FreezeAt(const List<std::int64_t>& values);
 
-    // Lights only this meter, or none if the row doesn't have that slot or jackpot.
+    // Lights the meter of this jackpot and no other. If the row has no such meter, none is lit.
     void LightUp(int slot);
     void LightUp(JackpotTypeEnum type) { LightUp(SlotOf(type)); }
     void LightsOff() { LightUp(-1); }

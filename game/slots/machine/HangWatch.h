@@ -19,8 +19,8 @@ public:
     // their result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
-    // Starts to watch the machine. The controls that can be pressed now count as its usual ones. If others appear later, a feature may be
-    // waiting for the player.
+    // Starts to watch whether the machine makes progress. Remembers which controls can be pressed now. If others appear later, a feature
+    // may be waiting for the player, which is no standstill.
     void Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds);
     void End() { watching.Stop(); }
     void NoteProgress() { stalledSeconds = 0; }

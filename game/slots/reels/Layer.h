@@ -17,7 +17,7 @@ public:
     void Stick(const List<Rules::Cell>& cells, std::string_view id);
     // Covers the row with that symbol. A cover that already shows it stays as it is. Null for a row outside the window.
     Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);
-    // The cover of that row; null if it has none.
+    // The symbol that covers this row; null if none does.
     Ref<BaseReelSymbolComponent> At(int row) const;
     // The covers, from the top.
     const SymbolViews& Views() const { return views; }

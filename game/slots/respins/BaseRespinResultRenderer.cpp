@@ -59,7 +59,8 @@ Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerControll
     return Create<FullGridShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Leaves out the free game after the last respin, as it starts only once the reels are back.
+// If the last respin has won a free game, doesn't start it yet: it starts only when the ordinary reels are back in place of the respins'
+// grid.
 void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
     if (IsEndOfRespins()) Advance();
     else Base::ExecuteFreeGameSequence();

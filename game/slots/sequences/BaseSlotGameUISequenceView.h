@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The steps of most messages. If a message needs others, it has an enum of its own, which must also begin with Start.
+// The steps of a full-screen message, such as the one that opens a free game. A message with other steps has an enum of its own, which must
+// also begin with Start.
 ENUM(SequenceStep, Start, Message, Finish)
 
 // A full-screen message, as at the start and end of a feature. A tap on its next button, or a timer, leads from step to step. A subclass

@@ -74,7 +74,8 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
         for (const std::string& word : Text::Split(line.AsText(), ' ')) words.Add(word.substr(0, 1) + Text::ToLower(word.substr(1)));
     // The text with "Slots" is for the tasks of a journey, which name the machine by it.
     for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
-    // A battle's bar needs a landscape screen, and its stake can't include a side bet.
+    // A machine in portrait can't be played in battles, as their top bar needs a landscape screen. Nor can one with a side bet, as all
+    // players of a battle pay the same stake.
     const bool suitsBattles = machine.json["config"]["IsVertical"] != true && machine.json["sideBets"].IsNull();
     const bool isInBattles = suitsBattles && Or(lobby["battles"], true).AsBool();
     kitchen.AddRow(machine.source, 1, "CompetitiveGamesInfo",

@@ -30,8 +30,8 @@ constexpr AssetKind AssetKinds[] = {
     {"atlas", "SpriteAtlasManifest", ""},
 };
 
-// Makes the configuration's row with the first version number under this key. The number is just above the app's own version, as the client
-// refuses a lower one.
+// Makes the row with the first version number of the configuration or of the texts, whichever `key` names. The number is just above the
+// app's own version, as the client refuses a lower one.
 JsonValue FirstVersion(const char* key) { return JsonValue::Object({{"Id", key}, {"Value", DeviceFacts().appVersion + ".1"}}); }
 
 std::string ValueIn(const JsonValue& rows, std::string_view id) {

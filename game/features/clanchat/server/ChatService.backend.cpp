@@ -108,7 +108,8 @@ void OnChatConnected(Call& call, const JsonValue&) {
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
-// Tells all players in the room about the change. A player who is no longer a member is removed from the room after that.
+// Tells the players in the clan's chat room what has changed in the clan. If one of them is no longer a member, he is told, too, and is
+// then removed from the room.
 void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
     if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
         for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {

@@ -127,8 +127,9 @@ const ItemKeeper items({.keeps = IsRaidItem,
                         .count = [](Call& call, const std::string& itemId) { return Raider(call).Holds(itemId); },
                         .add = [](Call& call, const std::string& itemId, std::int64_t amount) { Raider(call).Add(itemId, amount); }});
 
-// The command `raid`. `next` sets what each of the next spins pays, such as "RaidSwords+RaidStash" for both in one spin. `enemy` sets the
-// next enemy, and `chests` what the next enemy's chests contain.
+// The command `raid`, with which a developer prepares the player's raids. `next` sets what each of the next spins of the raids' slot
+// machine wins, such as "RaidSwords+RaidStash" for two prizes at once. `enemy` sets whom he raids next, and `chests` what that enemy's
+// chests contain.
 std::string Arrange(Call& call, const DevCommand::Words& words) {
     const std::string& what = words[0];
     if (raidSwitch.TryTurn(call, what)) return "ok";

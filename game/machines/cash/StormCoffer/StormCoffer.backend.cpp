@@ -24,8 +24,8 @@ void CountTowardsLevels(Spin& spin) {
     }
 }
 
-// All coffers pay if every reel from CASH_REWARD_INIT_REEL_INDEX on shows a coffer or a wild. In a free game of level 2, what they pay is
-// multiplied by a random number of the setting CashMultipliersStr.
+// Coffers are symbols with coins in them. All coffers pay if every reel from CASH_REWARD_INIT_REEL_INDEX on shows a coffer or a wild. In a
+// free game of the higher level, they pay several times as much: the multiplier is picked at random from the setting CashMultipliersStr.
 void SettleCoffers(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
     const Face& face = spin.Main().face;

@@ -126,7 +126,7 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 
 Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
-    // If all reels are full, the free game ends early. A message says so before the collection.
+    // If money fills all reels, the free game ends early. A message says so before the money is collected.
     const bool isCalled = IsInFreeGame() && State().AreAllFull();
     if (isCalled) {
         co_await Seconds{LookSeconds};

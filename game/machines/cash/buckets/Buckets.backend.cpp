@@ -123,8 +123,8 @@ void Settle(Spin& spin) {
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 
-// Removes the values whose time on their reel is over. This is for a player who left the machine before the spin that would have removed
-// them.
+// A reel keeps its values only for a few spins. Removes those whose spins are over when the player opens the machine, as he may have left
+// it before the spin that would have removed them.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
     for (const BucketBet* bet : spin.States<BucketBet>())

@@ -41,8 +41,8 @@ Line LineAt(const Spin& spin, const List<int>& stops) {
     return line;
 }
 
-// Whether the line shows what the step asks for. If the step's `own` is a text, such as "00", the line's digits must be exactly these.
-// Zeros alone start respins.
+// Whether the pay line shows what the step asks for. If the step's `own` is a text, such as "00", the line must have exactly these digits.
+// Outside the respins, only such a step can bring a line whose digits are all zeros, as that starts respins.
 bool Fulfils(const Spin& spin, const Line& line) {
     const Step& step = spin.step;
     if (line.ids.Contains(Seal) != !step.jackpot.empty()) return false;

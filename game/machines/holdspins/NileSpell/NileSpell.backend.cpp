@@ -35,7 +35,7 @@ List<int> EntryOf(const Spin& spin, const char* setting, int index) {
     });
 }
 
-// The kind of the map's step that has brought the present feature; empty if the map hasn't brought it.
+// Which kind of step on the map has won the present free game or respins. Empty if the player has won them on the reels.
 using StepKind = std::optional<int>;
 bool IsOfMap(const Spin& spin) { return spin.Memory<StepKind>().has_value(); }
 int KindOfStep(const Spin& spin) { return spin.Memory<StepKind>().value(); }
@@ -88,7 +88,8 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     spin.step.free = spin.Number("Spins");
 }
 
-// Offers respins in place of the free spins that the map has brought. The player's next request tells which he has chosen.
+// Each step that the player reaches on the machine's map wins free spins. Lets him choose respins instead. His next request tells which he
+// has chosen.
 void OfferRespins(Spin& spin) {
     if (spin.kind == Spin::Kind::NewGame || spin.IsInFreeGame() || !spin.State<NileSpellPlayerStateEntry>().NewMapStepReached) return;
     RoundState& round = spin.round;

@@ -1,4 +1,5 @@
-// Counts the spins in the meters, and decides what the wheel and the cash spins pay.
+// Coins on the reels can win a turn of a wheel. The wheel either multiplies these coins, or brings cash spins, which are respins that hold
+// coins. Three meters count the player's spins: the more he has played, the more cash spins the wheel can bring.
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSlotDataSTO.h"

@@ -178,8 +178,8 @@ void View::ShowRespinsLeft(int left) {
     respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
 }
 
-// Starts the cash spins. They follow each other by themselves, like free spins. If the player presses STOP, he starts each further one
-// himself.
+// Starts the cash spins, the respins of this machine. They follow each other by themselves, like free spins. If the player presses STOP, he
+// starts each further one himself.
 void View::StartRespinGame() {
     KeepMachineBehind(false);
     PreStartRespinGame();

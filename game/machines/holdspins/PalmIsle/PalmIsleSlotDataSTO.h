@@ -33,7 +33,8 @@ struct PalmIsleCashSpinsStateEntry {
     };
     static const std::array<Meter, 3>& Meters();
 
-    // Counts a spin of the base game. Client and backend both use this function.
+    // Counts a spin of the base game in each meter. When a meter has counted enough of them, it gains a cash spin. Client and backend both
+    // use this function.
     void CountSpin();
     void Reset(const Meter& meter) {
         this->*meter.count = INIT_NUM_OF_CASH_SPINS;

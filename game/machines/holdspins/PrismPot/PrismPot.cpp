@@ -21,8 +21,8 @@ CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
 
 namespace Com::Velquor::Corvane::PrismPot {
 
-// The logic of the base game and of the free game. Respins hold coins, prisms and pots. The strips' placeholders become the symbol that the
-// reply names.
+// The logic of the base game and of the free game. Respins hold coins, prisms and pots. On the strips, a coin stands for all three, and the
+// reply says which of them it is. The strips also have a placeholder, and the reply names the symbol that it becomes.
 template <class Mode> class PrismPotLogic : public HoldSpinLogic<Mode> {
 public:
     using HoldSpinLogic<Mode>::HoldSpinLogic;

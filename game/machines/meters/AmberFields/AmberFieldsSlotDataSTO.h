@@ -8,7 +8,7 @@ struct AmberFieldsTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;
     int Multiplier = 0;
-    int ResultIndex = 0; // the double symbol's position on the strip
+    int ResultIndex = 0; // the position on the reel's strip of the symbol that it replaces
 
     FIELDS(AmberFieldsTransferSymbol, void, Id, Col, Row, Multiplier, ResultIndex)
 };

@@ -24,7 +24,8 @@ std::int64_t DrawWildValue(Spin& spin, int reel) {
     return Saturate::Multiply(drawn, spin.round.multiplier);
 }
 
-// Gives each wild on the strips a number of coins. Wilds in winning lines add theirs to the trove.
+// Gives each wild on the strips a number of coins. Those of the wilds in winning lines are added to `trove`, which the bonus game after
+// this free game pays.
 void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
     const SymbolNumber wild = spin.Symbol(spin.Setting("WildCrystalSymbolId"));

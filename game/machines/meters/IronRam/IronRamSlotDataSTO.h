@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How many free spins silver and gold rams, the scatters, win at one bet, and how many paid spins count toward one more.
+// The scatters are rams of silver and of gold, and each kind wins a free game of its own. For one bet: how many free spins each would win
+// now, and how many paid spins have been counted toward one more.
 struct IronRamSpinsInfo {
     std::int64_t BetMultiplier = 0;
     int SilverSpinsCount = 0, SilverPaidSpins = 0;

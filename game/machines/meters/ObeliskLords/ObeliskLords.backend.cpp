@@ -69,8 +69,8 @@ void ShowLords(const Spin& spin, Face& face) {
 
 SymbolNumber OnStrip(const Window& window, Cell cell) { return (*window.strips)[cell.col][window.IndexAt(cell)]; }
 
-// The functions below run when the wins are known. They put back the symbols that the player sees, as gods, for example, have paid as
-// wilds.
+// Some symbols have counted as others: gods, for example, as wilds. The functions below run when the wins are known, and put back the
+// symbols that the player sees.
 
 void SettleBonusSpin(Spin& spin) {
     Window& main = spin.Main();

@@ -25,7 +25,7 @@ struct ObeliskLordsReelSymbolWinMultiplierInfo {
 };
 
 struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
-    // The four lords: figures over the reels with the same numbers. A lord that wakes changes the symbols of its reel.
+    // The four lords, in the order in which they stand over the first four reels. A lord that wakes changes the symbols of the reel below.
     enum Lord { Desert, Field, Nile, Market, Lords };
 
     // Returns how many bonus spins are left. If the same spin has also won a free game, that comes first, and this returns 0 until it is

@@ -27,7 +27,7 @@ List<int> LocksByReel(const Boxes& boxes) {
 void Prepare(Spin& spin) {
     Step& step = spin.step;
     if (step.own.IsNull()) step.own = JsonValueOf(LocksByReel(BoxesOf(spin)));
-    // A spin that starts a free game lands no dynamite, so that it never starts hyper spins as well.
+    // A spin that starts a free game lands no dynamite, as that could start a second feature, the hyper spins.
     if (step.free > 0) step.see.Set(spin.IdOf(Dynamite(spin)), 0);
     if (spin.round.again) step.reelSet = "OutlawJackHyperSet";
 }

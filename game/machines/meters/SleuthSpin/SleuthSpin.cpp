@@ -121,8 +121,8 @@ public:
         const List<Position> winners = WinningGlasses();
         if (winners.IsEmpty()) return showLines();
 
-        // Shows the winning lines only after all winning glasses: each glass ends by stopping the animation of its symbol, which may be on
-        // a line.
+        // First shows what the magnifying glasses on the reels have won, and the winning lines only after that: each glass ends by stopping
+        // the animation of its symbol, which may be on a line.
         const auto done = Join(winners.Count(), Hold("the glasses", {this, [=, this] { OnCorWinAnimationComplete(showLines); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {

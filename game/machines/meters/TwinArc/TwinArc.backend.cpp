@@ -8,7 +8,8 @@ namespace {
 using Corvane::Backend::TwinArcSlotDataSTO;
 using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
-// Turns the thief and all pots into wilds if the reels show a thief. The player goes on seeing the pots.
+// If the reels show the leprechaun, it steals all pots: leprechaun and pots then count as wilds. The client draws them as they are on the
+// strips, and shows with an animation how they become wilds.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
     if (spin.IsInFreeGame()) return;
     const SymbolNumber pot = spin.Symbol("TA_Pot"), thief = spin.Symbol("TA_Leprechaun"), wild = spin.Symbol("TA_Wild");

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// The bowl beside the reels. From every wild of the base game, a coin flies into it.
+// A bowl beside the reels, which shows how many wilds have landed since the last pick game: from every wild of the base game, a coin flies
+// into it.
 class SilkRoadSecretBowl : public BaseViewComponent {
 public:
     enum class CoinStackState { Empty = 1, OneQuarter, Half, ThirdQuarter, Full };

@@ -24,8 +24,8 @@ SymbolNumber WildOf(const Spin& spin) {
     return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
 }
 
-// Sets how many bats or castles the reels show. They are only enough for a feature if the outcome asks for so many, or if only one is
-// missing and the outcome's `own` is "last".
+// Limits how many bats or castles the reels show, so that they don't win a feature by chance. There are enough for the feature only if the
+// outcome asks for that number, or if its `own` is "last" and just one was missing.
 void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
     Step& step = spin.step;
     if (step.see.Contains(id)) return;
@@ -79,7 +79,7 @@ void SettleNight(Spin& spin) {
     state.TransferSymbolsList = isOver ? StuckSymbols() : stuck;
 }
 
-// In a free game a bat turns its tall reel wild.
+// In the free game, a bat turns all symbols of its reel into wilds, if that is one of the reels with `TallReel` rows.
 void WakeVampires(const Spin& spin, Face& face) {
     if (spin.IsInBaseGame()) return;
     const SymbolNumber bat = spin.Symbol(BatOf(spin)), wild = WildOf(spin);

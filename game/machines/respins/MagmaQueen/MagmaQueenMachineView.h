@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// The signs of the four cashpots, which are prizes from Bronze to Platinum. To show which one an ember has won, a light runs over them
-// three times, slower each time, and stops there.
+// The signs of the four cashpots, which are prizes from Bronze to Platinum. If an ember, a symbol that stays in the respins, has won one, a
+// light runs over the signs three times, slower each time, and stops at that cashpot.
 class MagmaQueenCashpotContainerView : public BaseViewComponent {
 public:
     static constexpr float CASHPOT_SELECTION_DELAYS[] = {0.2f, 0.4f, 0.6f};

@@ -15,7 +15,7 @@ public:
     bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
     // Lets the ember pulse while a light runs over the cashpots to choose one.
     void ToggleAwaiting(bool isAwaiting);
-    // Reveals the cashpot that the ember on the respin grid holds, by its name.
+    // For an ember on the respin grid: shows which cashpot, one of four prizes, it has won, by writing the prize's name on it.
     void StartCashpotTextRevealSeq();
     // Reveals the cashpot that the ember on the reels holds, by its amount.
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);

@@ -64,7 +64,8 @@ void Prepare(Spin& spin) {
     DealCoins(spin, mode);
 }
 
-// Ends the game when all windows are full. In a bought game, also gives all coins the multiplier that was bought.
+// In the free game, coins stay where they land. If they fill all cells, the game ends early. If the player has bought the game, each coin
+// also gets the multiplier that he has paid for.
 void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)

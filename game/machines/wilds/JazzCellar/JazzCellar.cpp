@@ -122,7 +122,7 @@ protected:
 // Animates the musicians while wins are shown.
 class JazzCellarResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // If a free game was won, plays the fanfare of its level instead of the usual bell.
+    // If the spin has won a free game, plays a fanfare instead of the usual bell. Each of the three levels of the free game has its own.
     void ExecutePlayFeatureSound() override {
         if (!Machine().IsFreeGameTriggered()) return Base::ExecutePlayFeatureSound();
         RingBell(GameSettings().JazzCellarBonusWinSoundIdPrefix() + ToText(Machine().BonusLevel()));

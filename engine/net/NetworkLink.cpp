@@ -73,7 +73,7 @@ public:
         thread.join();
     }
 
-    // Never freed: freeing it would delay the end of the game for as long as a name is being looked up.
+    // Never freed: freeing it would delay the end of the game while a server's address is being looked up.
     asio::io_context& io = *new asio::io_context(1);
 
 private:

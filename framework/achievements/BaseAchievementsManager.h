@@ -37,7 +37,8 @@ private:
 
     Ref<BaseAchievementsStateController> state;
     Dictionary<std::string, Ptr<BaseAchievementEntity>> currentEntitiesDic;
-    Dictionary<std::string, List<Ptr<IAchievementVO>>> lockedAchievementsDic; // by the id of their requirement
+    // The achievements that the player can't work on yet, by the id of the requirement that he must meet first.
+    Dictionary<std::string, List<Ptr<IAchievementVO>>> lockedAchievementsDic;
     List<Ptr<IAchievementVO>> unlockedAchievements;
     bool isStarted = false;
 };

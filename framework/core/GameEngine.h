@@ -160,7 +160,7 @@ public:
     static void SetIsPossiblyLowEndDevice(bool value);
     static void CalculateIsPossiblyLowEndDevice(int graphicsMemorySize, int screenWidth, const List<std::string>& lowEndModels);
 
-    // The device and this run.
+    // The device, and the app that runs on it.
 
     static const std::string& GameVersion();
     static const std::string& DeviceModel();

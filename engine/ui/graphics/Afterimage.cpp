@@ -20,7 +20,7 @@ namespace {
 constexpr double FadeSeconds = 0.16, LongestWait = 0.3;
 constexpr int AboveAll = 32000;
 
-// The objects that `AwaitNext` has returned and that their callers still keep.
+// While one of these objects exists, the picture of the last window doesn't fade. `AwaitNext` returns them, and its callers keep them.
 List<Ref<Object>>& Awaited() {
     static auto& awaited = *new List<Ref<Object>>;
     awaited.RemoveAll([](const Ref<Object>& hold) { return !hold; });

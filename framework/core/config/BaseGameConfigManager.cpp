@@ -54,7 +54,7 @@ void BaseGameConfigManager::OnCreated() {
     for (const ConfigTable* table : ConfigTable::All()) {
         const Ptr<IGameConfigController> controller = table->makeController();
         RegisterConfigContoller(table->controllerKey, controller);
-        // Also finds the table by the class of its rows, if its controller is declared for an interface.
+        // If the controller names an interface as the class of its rows, the table can also be found by the rows' own class.
         if (controller->SupportedVO() != table->rowKey) RegisterVO(table->rowKey, controller);
     }
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A module, and the callbacks of the latest request to go to it.
+// A module, which is a phase of the client such as the lobby, and the callbacks of the latest request to go there.
 struct BaseGameModuleInfo {
     Ptr<IGameModule> GameModule;
     GameModuleDelegate OnSuccess;

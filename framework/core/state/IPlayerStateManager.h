@@ -15,7 +15,8 @@ public:
     virtual bool IsStateSyncWithServerRequired() const = 0;
     virtual void RequestStateSyncOnNextStartup() = 0;
 
-    // FindController and FindOwner return null, without an error, if there is none.
+    // FindController finds a controller by its class, and FindOwner by the type of the records that it keeps. If there is none, they return
+    // null without an error.
     virtual IPlayerStateController* FindController(TypeKey controllerType) const = 0;
     virtual IPlayerStateController* FindOwner(TypeKey recordType) const = 0;
 

@@ -98,7 +98,8 @@ void BaseTimeManager::OnUpdate() {
     CallAll(OnUpdateListeners);
     if (areTasksPaused) return;
 
-    const int frameTimeMS = Saturate::ToInt(Clock::DeltaTime() * 1000 + 1e-6); // 0.029 s times 1000 comes out just below 29
+    // without the 1e-6, rounding errors would turn 0.029 s into 28 ms
+    const int frameTimeMS = Saturate::ToInt(Clock::DeltaTime() * 1000 + 1e-6);
     for (int i = 0; i < tasksList.Count(); ++i) Ptr(tasksList[i])->OnTimeUpdate(frameTimeMS);
 }
 

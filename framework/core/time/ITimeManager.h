@@ -13,7 +13,7 @@ using TimeManagerListener = Delegate<void(float)>;
 // Called with the finished task. The method may also take nothing.
 using TimedTaskListener = Delegate<void(const Ptr<ITimedTask>&)>;
 
-// A countdown in scaled milliseconds that fires once.
+// A countdown that ends once. It counts game time, which runs faster or slower with the `TimeScale`.
 class ITimedTask {
 public:
     virtual ~ITimedTask() = default;

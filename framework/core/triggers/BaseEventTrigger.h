@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Counts events of one name: an ICountEvent by its count, any other by 1. If `isIncrementCount` is false, a single event must reach the
-// target.
+// Waits until events of one name add up to the target amount in the trigger's row. An ICountEvent says how many it counts for; any other
+// event counts for one. If `isIncrementCount` is false, nothing is added up: a single event must reach the target amount.
 class BaseEventTrigger : public BaseTrigger {
 public:
     BaseEventTrigger(Ptr<ITriggerVO> row, std::string_view eventName, bool isIncrementCount = true, std::int64_t progress = 0,

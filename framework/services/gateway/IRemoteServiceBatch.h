@@ -5,7 +5,7 @@ namespace Com::Velquor::Pelmont {
 
 struct BaseBatchResponse;
 
-// Services that travel to the backend in one request.
+// The calls that go to the backend in one request.
 class IRemoteServiceBatch {
 public:
     virtual ~IRemoteServiceBatch() = default;

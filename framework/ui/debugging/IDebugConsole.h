@@ -35,7 +35,7 @@ class IDebugConsole {
 public:
     virtual ~IDebugConsole() = default;
 
-    // Commands by the label of their shortcut.
+    // For each shortcut's label, the command that it runs.
     virtual const Dictionary<std::string, std::string>& RegisteredShortcutsDic() const = 0;
     virtual const List<std::string>& CommandsHistory() const = 0;
     virtual List<Ptr<ICheat>> CommandsList() const = 0;

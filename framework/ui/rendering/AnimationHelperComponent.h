@@ -7,10 +7,9 @@ class Animator;
 
 namespace Com::Velquor::Pelmont {
 
-// Tells a view how long the clip is that an animator plays by itself.
+// Knows how many seconds the clip takes that an animator plays when its object is activated.
 class AnimationHelperComponent : public BaseViewComponent {
 public:
-    // The length of the clip that is playing, in seconds.
     float CurrentAnimationLength() const;
 
 private:

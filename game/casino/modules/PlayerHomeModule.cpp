@@ -69,8 +69,8 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
                                 {this, &PlayerHomeModule::OnPreloadFailed});
 }
 
-// Makes an instance of each template now, as the first one reads the animations and sprites. That would take too long while the player
-// scrolls.
+// The first instance of a template reads its animations and sprites, which would take too long while the player scrolls. So this makes an
+// instance of each template now.
 void PlayerHomeModule::OnPreloadGameTileAnimations(const Ptr<IGameAssetsBatch>& batch) {
     for (const std::string& assetId : batch->AssetIds())
         if (const Ref<SceneObject> instance = batch->GetSceneObjectInstance(assetId)) instance->Destroy();

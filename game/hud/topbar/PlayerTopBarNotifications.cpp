@@ -175,8 +175,8 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
-// Lets the coins of a level-up fly to the counter, if its small popup was shown late. In the large popup, the player collects them with a
-// button.
+// Lets the coins of a level-up fly to the counter, which hasn't shown them yet, because the small popup about the level had to wait. In the
+// large popup, the player collects them with a button.
 void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     auto* doobers = GameEngine::FindService<DooberManager>();
     if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);

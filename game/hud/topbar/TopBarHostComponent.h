@@ -34,7 +34,7 @@ private:
     Ref<PlayerTopBarView> topBarView;
     bool isCompetitive = false;
 
-    Ref<SceneObject> topBarParent; // contains the bar; as large as the screen, as the bar's popups fill it
+    Ref<SceneObject> topBarParent; // contains the bar and its popups, so it is as large as the screen
     bool useSlimBar = false, allowHomeButton = true, allowVipButton = false, allowStoreButton = true, allowSettingsButton = true;
     bool allowAchievementsNotification = true, allowJackpotNotification = true;
 

@@ -164,8 +164,8 @@ void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
 void BaseGamesListView::ToggleLauncher(bool isVisible) {
     // keeps the old screen visible until the next launcher is loaded
     if (isVisible || IsLauncherViewVisible()) Afterimage::LeaveWholeScreen();
-    // Leaves out ToggleVisibility if one launcher follows another: it would hide the launchers' arrows, too, and arrows that have just
-    // appeared ignore taps for a moment.
+    // If the page of one game follows that of another, leaves out ToggleVisibility. It would also hide the arrows beside the pages, and
+    // arrows that have just appeared ignore taps for a moment.
     if (!isVisible || !IsLauncherViewVisible()) ToggleVisibility(!isVisible);
     if (!isVisible) return;
     homeView->ToggleRoomJackpots(false);

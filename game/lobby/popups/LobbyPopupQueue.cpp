@@ -30,7 +30,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::PendingStorePurchase, Needed},      // a purchase that has not been paid out
     {LobbyCheck::ServiceMessage, Needed},            // a message from the makers
     {LobbyCheck::ClaimDailyLoginBonus, Needed},      // the daily login bonus
-    {LobbyCheck::PendingDeepLinks, Needed},          // where a link has sent him
+    {LobbyCheck::PendingDeepLinks, Needed},          // the screen to which a link from outside leads
     {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack
     {LobbyCheck::LastBattle, Needed},                // an open battle, or its result
     {LobbyCheck::UnfinishedGame, Needed},            // an open feature of a machine

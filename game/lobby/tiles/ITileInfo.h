@@ -17,7 +17,7 @@ struct TileMessageInfo {
 
     std::string MessageLocKey;
     bool EnableDimmer = false; // whether the tile is darkened and can't be pressed
-    DateTime CountdownTimer;   // with the smallest date there is no countdown
+    DateTime CountdownTimer;   // the end of the countdown that the message shows; the smallest date for none
     DateTime DisplayStart, DisplayEnd = DateTime::MaxValue();
 };
 

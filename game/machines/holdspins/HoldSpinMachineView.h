@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // respins.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
-    // An old name: whether the grid is full. That needn't win a platinum jackpot.
+    // Whether every cell of the respin grid holds a symbol. Despite the function's name, this needn't win a jackpot.
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // Analytics gets one record for all respins of a feature, after the last of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

@@ -55,7 +55,7 @@ public:
     std::string GetBonusGameBadgeString(BonusTier tier) const;
     // Shows only the badge of that tier. `badges` must be in the order of the tiers.
     static void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier);
-    // The label that shows the prize of the step that the ladder has reached. Null if it has reached none.
+    // The label with the highest prize that the player has reached on the bonus game's ladder of prizes. Null if he has reached none.
     Ref<Label> ReachedReward() const;
 
     bool BlockCriticalButtons() const override { return IsBonusPending() || Base::BlockCriticalButtons(); }

@@ -85,8 +85,8 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Shows the wins of a machine with a single line. If `IsCustomPay` is true for the symbol that wins, such as cherries, highlights only the
-// symbols for which `IsLit` is true, not the whole line.
+// Highlights the wins of a machine with a single line. Some symbols, such as cherries, also win without filling the line (`IsCustomPay`).
+// Then it highlights only the symbols for which `IsLit` is true.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

@@ -148,7 +148,8 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
-    // The message about the price and the balloon of BetDropsView have the same place, so only one of them is shown.
+    // The message that the extra bet is off has the same place as the balloon of BetDropsView, which shows the items that spins may drop.
+    // So only one of them is shown.
     if (MinBet() < minBet && higherBetText) return TellOfBet("ExtraBetIsOff");
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(slotConfigVO->GetSpinMultiplierBetLevel(currentBetMultiplier));

@@ -22,7 +22,7 @@ constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsO
 constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
 constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
 
-// With more steps than this, the last one also plays a chord.
+// If prizes are counted in more steps than this, the last step also plays a chord.
 constexpr int WithoutChord = 4;
 
 }

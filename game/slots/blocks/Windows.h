@@ -125,7 +125,8 @@ private:
     // The windows whose last reel alone decides on a jackpot in this spin.
     List<int> decisive;
 
-    // Whether any reel that stops also starts the anticipation effect of the next reel in every extra window.
+    // If true, whenever a reel stops in any window, the next reel of every extra window may start its anticipation effect. If false, only
+    // the next reel of the same window may.
     bool tellsAllWindowsOfStops = false;
 
     OPTIONAL(additionalReelParents)

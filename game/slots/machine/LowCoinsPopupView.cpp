@@ -80,8 +80,8 @@ private:
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
-        // If the player can pay a lower bet, a button for that bet takes the place of the button to the lobby. The cards of free coins lead
-        // to the lobby, too.
+        // If the player can pay a lower bet, a button for that bet takes the place of the button to the lobby. He can still get there with
+        // the cards, which show where free coins wait for him.
         const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());

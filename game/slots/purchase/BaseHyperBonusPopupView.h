@@ -105,7 +105,7 @@ protected:
     Ref<Button> confirmButton, coinsButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
-    // The names of the machine's settings, without its title.
+    // Settings of the machine, named without its title: what a purchase sends about the chosen option, and the popup's sounds.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 

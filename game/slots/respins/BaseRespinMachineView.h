@@ -28,9 +28,9 @@ public:
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // The music of the respins; empty keeps the present one.
     virtual std::string RespinMusicLoopId() const { return {}; }
-    // What a cell that is not held shows as the grid appears. By default any symbol of the strip but the respin symbol.
+    // The id of the symbol that a free cell shows when the respin grid appears. By default any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
-    // Whether the respins have won a prize that replaces the collection of the held symbols. By default a jackpot does so.
+    // Whether the respins have won a prize that is shown instead of adding up the held symbols one by one. By default a jackpot is.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // Whether all cells hold the respin symbol. On most machines that ends the respins.

@@ -90,7 +90,7 @@ public:
     // `Bring`.
     Counter& WinMeter() { return winMeter; }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Leaves `coins` out of the step MatchesWin, for an animation that adds them later with `Bring`.
+    // Leaves out `coins` when the win meter counts up the win, as an animation adds them later with `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Sets the win meter, which counts to `value` within the duration and then calls `onComplete`. Without a duration, it shows `value` at

@@ -103,7 +103,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
-    OnUpdate(); // moves the sign back, as the last words have taken it to a meter
+    OnUpdate(); // puts the words in their place, as the last ones have flown to a meter
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

@@ -18,7 +18,7 @@ private:
 
     std::string manyWords;
 
-    // The keys of the texts for 1 and for 0. If a key is empty, the usual text stays.
+    // The keys of the texts for the numbers 1 and 0. If a key is empty, the usual text stays.
     std::string oneKey, noneKey;
 
     FIELDS(CountedWords, Component, oneKey, noneKey)

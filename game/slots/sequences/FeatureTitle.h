@@ -14,7 +14,7 @@ class BaseSlotsMachineView;
 // The caption then says what else he has bought.
 class FeatureTitle : public Component {
 public:
-    // Changes the texts if the feature was bought. Call this once the message has its usual ones.
+    // Changes the message's heading and caption if the player has bought the feature. Call this once the message has its usual texts.
     void Announce(const BaseSlotsMachineView& machine);
     // Restores the usual texts. Call this before the message is filled anew.
     void Reset();

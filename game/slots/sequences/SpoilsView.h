@@ -20,8 +20,8 @@ public:
     bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
-    // The gold and the words are chosen only when the message appears, as some features count up their last win after their sequence has
-    // started.
+    // The larger the win, the more gold and praise there is. They are chosen only when the message appears, as some features count up their
+    // last win after their sequence has started.
     void OnEnable() override { Choose(); }
 
 private:

@@ -115,8 +115,8 @@ private:
         return strip;
     }
 
-    // Puts the symbols of "at" in their places. For the first one the whole strip is turned, which keeps its order; the others overwrite
-    // what is there.
+    // Puts symbols in the places that "at" gives them in the machine's file. For the first one the whole strip is turned, which keeps its
+    // order; the others overwrite what is there.
     void Fix(Strip& strip) const {
         bool mayTurn = true;
         for (const auto& [place, name] : set["at"].Members()) {

@@ -16,8 +16,8 @@ struct SymbolLook {
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
 
-// A folder that doesn't exist in the project. Files generated there give each machine's tile and logo a small bundle that comes with the
-// app.
+// The folder for files that the cook generates for each machine's tile and logo. Through it, these get a small bundle of their own, which
+// comes with the app. The folder doesn't exist on the disk.
 inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of text in the machine's logo.

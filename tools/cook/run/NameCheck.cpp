@@ -98,8 +98,9 @@ private:
             }
     }
 
-    // Reports a setting without a value. A file of one machine needs the value of that machine, and a shared file that of at least one. The
-    // full id of a setting may be used even if its value is still empty.
+    // Checks the name of a setting that a file uses. It is written without a machine's title. In a machine's own file, that machine must
+    // have a value for the setting, and in a shared file, at least one machine must. A full id is also allowed, even if its value is still
+    // empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         // All that is known of the name if a template's params fill in its beginning.
         const std::string end = name.substr(name.rfind('}') + 1);

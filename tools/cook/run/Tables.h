@@ -5,7 +5,8 @@ namespace Com::Velquor::Cook {
 
 struct Harvest;
 
-// The configuration: the content's rows as far as they fit their tables, the manifest tables, and the rows that code gives as defaults.
+// Returns the game's configuration: the rows of the content's files, a row for each asset and bundle, and the code's default rows, unless a
+// file replaces them. Reports rows that don't fit their tables.
 JsonValue BuildConfig(Harvest& harvest);
 // The localization document.
 JsonValue BuildTexts(const Harvest& harvest);

@@ -31,8 +31,8 @@ class PuzzleStage : public Stage {
         return milestones.Items().Count([](const JsonValue& milestone) { return !milestone.Contains("title"); });
     }
 
-    // Writes a row for each milestone. One without a title brings a piece of the puzzle, and the others one of the `gifts` each, in their
-    // order.
+    // Writes a row for each milestone of a puzzle. A milestone without a title brings a piece of the puzzle. Each of the others brings the
+    // next one of the `gifts`.
     static void WriteMilestones(const Source& source, const std::string& id, const JsonValue& gifts, const JsonValue& milestones,
                                 JsonValue& rows) {
         int level = 0, pieces = 0, given = 0;

@@ -64,7 +64,8 @@ private:
         return "";
     }
 
-    // The metal of a better scratch card, as many steps up as the size says: Gold instead of Bronze.
+    // Returns the metal of the scratch card for players with this usual bet. It is better than `metal` by as many steps as the file says:
+    // Gold instead of Bronze.
     std::string Better(const std::string& metal) const {
         static const List<std::string> metals{"Bronze", "Silver", "Gold", "Platinum", "Diamond"};
         const int finer = metals.IndexOf(metal) + (size.Contains("metals") ? size["metals"].AsInt() : 0);

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Keeps actions while they run, and then starts the action that is chained to them. A game that uses actions derives from this class to say
-// which class runs which row.
+// Runs scripted actions, which are things that rows of the configuration let the game do. When an action ends, starts the one that is
+// chained to it. A game derives its own class from this one, to say which class of action runs a row.
 class BaseScriptedActionsManager : public Object, public virtual IScriptedActionsManager {
 public:
     void Destroy() override { CancelAllExecutions(); }

@@ -18,7 +18,7 @@ public:
     void OnTileClicked(CasinoGamesEnum game);
     void OpenGameLauncher(CasinoGamesEnum game) override;
     void OnLauncherPageChanged(CasinoGamesEnum game) override;
-    // Whether the tiles load with pauses between them: until the first launcher is opened.
+    // Whether the tiles load with pauses between them. They no longer do once the player has opened a game's page.
     bool PreferAsyncLoading() const { return preferAsyncLoading; }
 
 private:

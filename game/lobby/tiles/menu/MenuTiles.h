@@ -21,7 +21,7 @@ struct MenuTileType : Enlisted<MenuTileType> {
         bool (*hasGifts)(const MenuTileConfigTO& config) = nullptr;
     };
 
-    // An `info` that asks the feature's manager, if there is one.
+    // Can be used as `info`: returns what the feature's `Manager` says about the tile, or null if the game has no such manager.
     template <class Manager> static Ptr<MenuTileInfo> InfoOf(const MenuTileConfigTO&) {
         auto* manager = GameEngine::FindService<Manager>();
         return manager ? manager->ActiveMenuTileInfo() : nullptr;

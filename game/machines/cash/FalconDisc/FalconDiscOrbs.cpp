@@ -91,7 +91,7 @@ Routine Stack::Pop(Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().FalconDiscOrbDissolveSoundId());
     co_await Seconds{0.5f};
     HoldCurrentOrb();
-    co_await Seconds{0.15f}; // so the orb has nearly appeared when the reels start
+    co_await Seconds{0.15f}; // so the orb has nearly appeared when `done` starts the reels
     orbsList.TakeLast();
     MoveOrbs(0);
     done();

@@ -48,7 +48,7 @@ private:
 
     Ref<SceneObject> orbsContainer, orbsTarget, currentOrbTarget;
     Ref<Animator> currentOrbAnimator;
-    // The plate under the row, visible while there are orbs.
+    // The plate under the row of collected orbs, visible while there are any.
     Ref<Animator> plateAnimator;
     // Flies from an orb's cell to the stack, where the orb then appears.
     Ref<SceneObject> spark;

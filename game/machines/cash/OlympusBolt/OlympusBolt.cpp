@@ -122,7 +122,8 @@ public:
     }
 
 protected:
-    // Creates the low reels and the tall ones. The base game's configuration lists six of each, but the first two tall ones are never used.
+    // Creates six reels with three rows, and for the last four places also a reel with four rows. The configuration lists tall reels for
+    // the first two places, too, but these are never used.
     void PopulateReels() override {
         const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();
         List<Ptr<SlotReelVO>> low, tall;

@@ -28,7 +28,9 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     // The number of the queue whose front orb the dragon brings to the player; 0 if it brings none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
-    int InstantOrb = 0; // the index (from 0) of the reel below the queue whose orb the dragon brings; 0 for no orb
+    // Prizes wait in queues over the middle reels. This is the index (from 0) of the reel whose queue gives its first prize to the player,
+    // brought by a dragon. 0 for none.
+    int InstantOrb = 0;
     List<int> Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap;
     std::string WonOrbs;
     std::string AddedWildsPositions; // the cells of the wilds that the dragon breathes onto the reels, "1@0,3@1"

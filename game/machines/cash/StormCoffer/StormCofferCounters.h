@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// The multipliers of the coffers, each in a circle. In a free game of level 2, a light runs over the circles and stops at the one that
-// counts.
+// Coffers on the reels hold coins. In a free game of level 2 these are multiplied: a light runs over the possible multipliers, each in a
+// circle, and stops at the one that this spin has won.
 class StormCofferCashMultiplierCounterView : public BaseViewComponent {
 public:
     static constexpr int CASH_MULT_COUNT = 5;

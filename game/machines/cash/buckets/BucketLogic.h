@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The money that the reels hold: in the free game all that has landed so far, in the base game what is held at the present bet.
+// The money symbols that stay on the reels: in the free game all that have landed so far, in the base game those of the present bet.
 class BucketReels {
 public:
     explicit BucketReels(const ISlotsLogicController& logic);

@@ -82,7 +82,7 @@ private:
     float beforeCollectionSeconds = 1;
     // How long the win meter counts for each bucket, and the pause after the last one.
     float countSeconds = 1.5f, afterCountSeconds = 1.5f;
-    // Whether the free game enlarges all values before it collects them, not only those of full reels.
+    // Whether all money symbols grow before the free game collects them. If false, only those on full reels do.
     bool enlargesAll = false;
 
     FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, gathered, collectionFx,

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // The reply to a spin of four windows. All their red and yellow sevens become `SevenSymbolId`.
 struct ScorchPepperStackSlotDataSTO : WindowsSlotDataSTO {
-    int JPType = 0; // the jackpot's size: 3, 4 or 5
+    int JPType = 0; // the won jackpot: 3 for Mini, 4 for Major and 5 for Grand; 0 for none
     std::string SevenSymbolId;
 
     FIELDS(ScorchPepperStackSlotDataSTO, WindowsSlotDataSTO, JPType, SevenSymbolId)

@@ -45,7 +45,7 @@ protected:
     }
 };
 
-// The logic of the base game, in which each bet has its own bamboo.
+// The logic of the base game. Bamboo covers the upper rows of the reels until wilds open them, separately for each bet.
 class BambooGroveBaseGameLogicController : public BambooGroveLogic<BaseGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;

@@ -53,7 +53,7 @@ public:
     // Pays the lanterns after the last lock-win spin, and then shows the results.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
-    // Ends the lock-win spins, once the message after them has gone.
+    // Ends the lock-win spins, in which lanterns stay on the reels, once the message after them has gone.
     void OnLockWinOutroSequenceDone();
 
 protected:

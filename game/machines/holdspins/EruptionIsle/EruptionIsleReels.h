@@ -39,7 +39,7 @@ public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
-    // Creates a lava symbol that can be placed over the reels as a block.
+    // Creates a lava ball that can be enlarged to cover several cells, where balls have joined into a block.
     Ref<EruptionIsleReelSymbolView> GenerateBlockSymbol();
 
 protected:

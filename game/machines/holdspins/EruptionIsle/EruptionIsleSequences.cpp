@@ -121,7 +121,7 @@ private:
 
 COMPONENT(EruptionIsleFeatureOutroSequence)
 
-// The message before the free spins. It also says what the wilds do in the free game of the chosen gem.
+// The message before the free spins. A wheel has chosen a gem for them, and the message also says what the wilds do with this gem.
 class EruptionIsleFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     void ExecuteMessageStepAdditionalLogic() override {

@@ -11,7 +11,8 @@ ENUM(EruptionIsleGemTypeEnum, None, Ruby, Sapphire, Jadeite, Opal)
 
 namespace Backend {
 
-// The meters of one bet: how many free spins each gem would give now, and in `VolcanoCount` the lava of the large volcano.
+// The player's progress at one bet: how many free spins he would get now with each gem, and in `VolcanoCount` how much lava the large
+// volcano beside the reels has gathered.
 struct EruptionIsleProgressInfo {
     // Returns the free spins on the gem's meter. For `None` returns the volcano's lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {

@@ -20,7 +20,7 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     }
     SpinRun Run() const override { return {RemainingRespins, IsRespin}; }
 
-    std::string RevealSymbolId;      // the symbol that replaces the strips' placeholder
+    std::string RevealSymbolId;      // the symbol that the reels show in this spin wherever their strips have the `REPLACE_SYMBOL_ID`
     List<std::string> DynamiteVoIds; // for each reel, the id of a HiddenShaftDynamiteWeightVO; empty without dynamite
     List<int> StackedReels;          // for each reel, above 0 if all of it is wild
     int RemainingRespins = 0, ExtraRespins = 0;

@@ -11,8 +11,8 @@ struct FinishedSpin;
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// What the logics of both modes have in common: they replace the strips' placeholder, the "inner symbol", and know the player's progress on
-// the map.
+// What the logics of both game modes have in common. On the reels, they replace the strips' placeholder, the "inner symbol". They also know
+// how far the player has come on a map, whose steps win free games or respins.
 template <class Mode> class NileSpellLogic : public Mode {
 public:
     static constexpr int MiddleReel = 2;
@@ -83,7 +83,7 @@ private:
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
-// The logic of the free game. Its total starts at 0, without what the base game has won.
+// The logic of the free game. The sum of its winnings starts at 0, without what the base game has won.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;

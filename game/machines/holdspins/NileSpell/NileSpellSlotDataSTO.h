@@ -57,7 +57,7 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     // others, and a wild on the `UpgradedReels` ("1&3&").
     std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
-    bool IsProgUpgraded = false;               // whether red orbs become purple ones
+    bool IsProgUpgraded = false;               // whether purple orbs, which also fill the map's meter, replace the red ones
     std::string PurpleOrbsInRegularSpin;       // the cells of orbs that fly to the meter before the wins are shown
     std::string StuckRedOrbs, StuckPurpleOrbs; // the cells of held orbs, "0@1,3@2,"
     int NumberOfOrbs = 0;

@@ -72,7 +72,7 @@ void View::OnResultRenderCompleted() {
     else FinishResult();
 }
 
-// If cash spins are won, keeps the reels in view behind their message.
+// Ends the display of the wins. If the player has won respins ("cash spins"), the reels stay in view behind the message about them.
 void View::FinishResult() {
     if (Run().IsWon()) KeepMachineBehind(true);
     Base::OnResultRenderCompleted();

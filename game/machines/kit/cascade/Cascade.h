@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 class CascadeMachineView : public BaseSlotsMachineView {
 public:
     bool IsWildFeature() const;
-    // Whether the reels have all cells and strip positions that the step names.
+    // Whether that step of the cascade can be shown: the reels must have all cells and strip positions that the reply names for it.
     bool CanShowStep(int step) const;
     // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;

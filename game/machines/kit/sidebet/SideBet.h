@@ -17,7 +17,7 @@ public:
     static void Announce(int level);
 };
 
-// A logic whose minimum bet depends on its level of the side bet.
+// A logic for machines with a side bet, whose level decides on the minimum bet.
 template <class Logic> class WithSideBet : public Logic {
 public:
     using Logic::Logic;

@@ -70,7 +70,8 @@ private:
     void OnTapped(StopCellView& cell);
     void TellLeft() const;
     bool HoldsAll() const;
-    // Shows the multiplier on all cells if every picked cell now holds a symbol. Returns whether it has done so; later calls return false.
+    // If every cell that the player has picked holds a symbol, symbols are worth more in all cells. Then this shows the multiplier on all
+    // of them. Returns true only when it does so for the first time.
     bool MatchAll();
 
     BaseRespinMachineView& machine;

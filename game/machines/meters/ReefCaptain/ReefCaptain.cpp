@@ -190,8 +190,8 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // Shows a banner as a wild spin starts: in the base game for the last spin of each voyage, in the free game only for the first wild
-    // spin.
+    // Shows a banner as a spin starts in which the marked cells turn wild. In the base game, that is the last of a few paid spins in a row.
+    // The free game ends with several such spins, and only the first has a banner.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

@@ -49,7 +49,8 @@ private:
     SunnySpreeMachineView& Spree() const { return *Cast<SunnySpreeMachineView>(parentMachineView); }
     const CollectedSymbols& Collected() const { return Spree().FreeLogic().LastSpinCollectedSymbols(); }
 
-    // Shows the lines one after the other. The next line doesn't wait until the symbol of the one before has reached the meter.
+    // Collects the symbols that have won: shows one winning line after the other, and lets its symbol fly to the meter. While that symbol
+    // still flies, the next line is already shown.
     Routine Collect(CollectedSymbols collected, Delegate<void()> done) {
         const double lineSeconds = GameSettings().WinStreakLineDisplayTimeMS() / 1000.0;
         int inMeter = Spree().FreeLogic().CollectedSymbolsList().Count() - collected.Count(), left = collected.Count();

@@ -9,7 +9,7 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
 
     int NumberOfAccSymbols = 0;           // how many accumulators this spin has brought
     int CollectedAcc = 0;                 // how many accumulators this free game has collected, including those of this spin
-    List<std::string> TransformedSymbols; // the animals that were transformed before this spin
+    List<std::string> TransformedSymbols; // the animals that had become the best symbol before this spin
     // How many marks the meter has reached in this spin. Each mark transforms one more animal, as long as there are any left.
     int NumberOfSymbolShouldTransform = 0;
 

@@ -56,7 +56,7 @@ struct VeldTrekDiceSlotDataSTO : VeldTrekSlotDataSTO {
     VeldTrekDiceMeterStateMap MeterStateMap;
     VeldTrekDiceWheelSpinResult FeatureSpinResult;
     std::int64_t AccumulatedBonusWinnings = 0;
-    std::int64_t FreeGameMultiplier = 0; // multiplies all wins of the free game
+    std::int64_t FreeGameMultiplier = 0;
     std::int64_t HyperBonusMultiplier = 0;
     bool IsHyperBonus = false;
 

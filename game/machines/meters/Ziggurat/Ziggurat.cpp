@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::Ziggurat {
 
 namespace {
 
-// The gems on the meters, and the wild columns, as the last reply to `logic` says.
+// Returns the gems on each reel's meter, and which reels a full meter has turned wild, as the last reply to `logic` says.
 ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
     const auto data = logic.Data<ZigguratSlotDataSTO>();
     if (!data) return {};

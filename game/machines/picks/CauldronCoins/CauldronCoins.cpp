@@ -71,7 +71,8 @@ public:
     }
 
 private:
-    // Shows the amounts of the cashpots at the chosen bet, beside the reels and on the info screen.
+    // Shows what the cashpots, the prizes for five or more cashpot symbols, pay at the chosen bet. They stand beside the reels and on the
+    // info screen.
     void RefreshTickers() {
         const std::int64_t betMultiplier = ActiveController()->PendingPlayerBetMultiplier();
         tickers->RefreshTickers(betMultiplier);

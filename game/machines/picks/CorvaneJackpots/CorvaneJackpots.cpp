@@ -126,7 +126,7 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // Starts the crowns' fire when the free game starts. The next spin after the free game ends it.
+    // In the free game, the jackpot symbols, which are crowns, burn. The next spin after the free game ends their fire.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) ToggleJackpotAnimations(true);
     }

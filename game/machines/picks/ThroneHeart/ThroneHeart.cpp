@@ -144,7 +144,7 @@ public:
     }
 };
 
-// Shows the wins. If the hearts' prize is one of them, goes on without a pause once all winning symbols are highlighted.
+// Shows the wins. If the prize for a full meter of hearts is one of them, there is no pause after the winning symbols are highlighted.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-// A symbol on the reels or the respin grid. An ember that holds a cashpot doesn't say which one until that is revealed. In the free games,
-// a wild shows its multiplier.
+// A symbol on the reels or the respin grid. An ember, the respin symbol, can hold one of four special prizes, the cashpots, and hides which
+// one until it is revealed. In the free games, a wild shows its multiplier.
 class MagmaQueenReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override { return (!isWildSymbolWithMultiplier || multiplierTextOnWildSymbol) && Base::IsValidComponent(); }

@@ -14,7 +14,7 @@ using View = SacredBellsMachineView;
 using Constants = SacredBellsConstants;
 
 constexpr double FlightSeconds = 0.5, BoosterSeconds = 1, UpgradeSeconds = 1.2;
-// The times for each bell that has landed: from its sound until it rings, for the ringing, and for a pause after its meter has grown.
+// How a bell that has landed is shown: the time from its sound until it rings, how long it rings, and a pause after its meter has grown.
 constexpr double CallSeconds = 0.3, RingSeconds = 0.5, RestSeconds = 0.2;
 
 }

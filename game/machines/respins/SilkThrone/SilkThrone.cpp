@@ -99,7 +99,7 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // An old name: whether a prize replaces the collection of the cocoons. No prize does so here, not even a jackpot.
+    // Always false: the cocoons, the respin symbols, are collected even if the respins have won a jackpot.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {

@@ -12,7 +12,7 @@ public:
     // Closes the machine's doors and starts the countdown. Once the doors are closed, `StartView` shows the cards.
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
     void StartView();
-    // Starts the free game with the chosen number of windows, or with the one that was bought.
+    // Starts the free game with as many grids ("windows") as the player has chosen or bought.
     void OnContinueButtonClicked();
 
 protected:

@@ -78,7 +78,8 @@ void View::OnDoorsClosed() {
     else FreeGameSelectionView->OnContinueButtonClicked();
 }
 
-// Shows the windows of this mode. From now on, their cells spin in place of the reels, and every request for a free spin names the mode.
+// Shows the one, two or four grids ("windows") on which this mode of the free game is played. From now on, their cells spin in place of the
+// reels, and every request for a free spin names the mode.
 void View::SetFreeGameModeIndex(int index) {
     FreeGame().FreeGameModeIndex = index;
     FreeGame().SetAdditionalParams(GameSettings().TaikoStackRespinModesArr()[index]);
@@ -105,7 +106,8 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     MatchSymbolsForRespin();
 }
 
-// Called after the message about the free game. Requests the first free spin, and shows the windows before that spin starts.
+// Called after the message about the free game. Requests the first free spin. Before it starts, shows the grids ("windows") of the free
+// game.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (!IsResuming()) PreStartRespinGame();

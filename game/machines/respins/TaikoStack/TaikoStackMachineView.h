@@ -57,7 +57,8 @@ public:
 
     void StartSpin() override;
     void StartFreeGameSequence() override;
-    // Closes the doors. Then lets the player choose the windows, or goes on with the mode that was bought.
+    // Closes doors over the machine. Then the player chooses on how many grids ("windows") he plays the free game, unless he has bought a
+    // free game with a certain number of them.
     void CloseDoorsForChoice();
     void OnFreeGameSelectionComplete(int freeGameModeIndex);
     void OnFreeGamesSequenceComplete() override;

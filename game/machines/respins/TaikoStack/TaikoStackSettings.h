@@ -26,7 +26,6 @@ struct TaikoStackSettings : MachineSettings {
     SETTING(Text, TaikoStackRespinSelectedSoundId)
     SETTING_AT(Texts, TaikoStackRespinModesArr, TaikoStackRespinModes)
 
-    // The free game's modes, as read from `TaikoStackRespinModesArr`.
     const List<TaikoStackRespinModeInfo>& TaikoStackRespinModeInfoArray() const {
         return Remember<List<TaikoStackRespinModeInfo>>("TaikoStackRespinModeInfoArray", SettingKind::Keep::WhenComplete,
                                                         [this](List<TaikoStackRespinModeInfo>& modes) {

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::NeonBayDial {
 
-// The meters of the three levels. Each shows how many free spins of its level the wheel wins. In a free game, there is only the meter of
-// its level, without a number.
+// The wheel can win free spins of three levels. For each level, a meter shows how many it would win now. In a free game, only the meter of
+// its level is shown, without a number.
 class NeonBayDialFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return meters.Count() == NeonBayDialStateEntry::Levels && Base::IsValidComponent(); }

@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The meters of the free game's three levels. Each shows how many free spins the level has, and a column that fills until one more is
-// added.
+// The free game has three levels. For each, a column shows how many free spins it would give now, and fills until there is one more.
 class JazzCellarFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

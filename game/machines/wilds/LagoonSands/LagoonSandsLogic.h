@@ -25,7 +25,8 @@ protected:
     }
 };
 
-// The logic of the base game. Its scatters are the bet's trigger symbol and all wilds. A reel counts as one scatter at most.
+// The logic of the base game. Its scatters, which win the free game, are all wilds and one fruit, the bet's trigger symbol. A reel counts
+// as one scatter at most.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;

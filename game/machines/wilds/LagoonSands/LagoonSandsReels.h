@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// The symbol that covers a cell which has turned wild. It stays invisible until the rising wild has reached that cell.
+// A wild that lands rises and turns all cells above it wild. This symbol covers such a cell, and is invisible until the wild reaches it.
 class LagoonSandsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Wait();

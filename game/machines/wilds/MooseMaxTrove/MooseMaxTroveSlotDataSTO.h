@@ -20,7 +20,7 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
     int AccumulatedGoldenMooseCount = 0; // how many moose the small window has brought in this free game, including this spin
     std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the small window doesn't turn
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
-    List<int> LockedRows; // the rows that are still locked after this spin
+    List<int> LockedRows; // the upper rows that don't take part yet, as the player hasn't collected enough moose to unlock them
     // The cells to which the next enhanced spin adds symbols: "<cells of the moose>;<cells of the wilds>".
     std::string EnhancedSpinSymbolLocations;
     int HyperBonusMultiplier = 0;

@@ -46,7 +46,7 @@ private:
     }
 };
 
-// The logic of the free game. In its respin, the wild reel can show up to three different wilds.
+// The logic of the free game. In its respin, the reel that lightning has turned wild can show up to three different wilds.
 class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Which wilds replace the wild reel's three placeholders, the reveal symbols. Only the backend uses this table.
+// In a free game's respin, one reel shows only wilds. Its strip has three placeholders, and this row says which wild replaces each. Only
+// the backend uses this table.
 struct SkyTalonFGWildReelWeightVO : BaseValueObject {
     int Index = 0, Weight = 0;
     std::string Reel1, Reel2, Reel3;

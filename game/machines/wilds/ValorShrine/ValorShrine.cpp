@@ -188,7 +188,7 @@ protected:
     FIELDS(ValorShrineResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The info screen. It has one more page, with the lines that are played while the last reel is covered.
+// The info screen. An extra page shows the lines that pay at the side bet's lowest level, where the last reel is covered.
 class ValorShrineInfoScreenView : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override { return additionalPayLines && !lineSetId.empty() && Base::IsValidComponent(); }

@@ -13,7 +13,7 @@ public:
     // The length of this frame, and of all frames so far, both multiplied by the time scale.
     static double DeltaTime() { return deltaTime; }
     static double Time() { return time; }
-    // The same two times, but without the time scale.
+    // The length of this frame and of all frames so far, without the time scale.
     static double RealDeltaTime() { return realDeltaTime; }
     static double RealTime() { return realTime; }
 

@@ -13,7 +13,7 @@ struct Color {
     static constexpr Color White() { return {}; }
     static constexpr Color Black() { return {0, 0, 0}; }
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
-    // "#RGB", "#RRGGBB", "#RRGGBBAA", the same after "0x" or bare, or a name such as "red".
+    // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", also with "0x" or nothing in place of "#", or a name such as "red".
     static std::optional<Color> TryParse(std::string_view text);
     // White when the text is no colour.
     static Color Parse(std::string_view text) { return TryParse(text).value_or(White()); }

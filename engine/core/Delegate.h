@@ -8,7 +8,7 @@ class Callback {
 public:
     // True while there is something to call and its owner lives.
     explicit operator bool() const { return bool(owner); }
-    // The owner, for reports. The pointer is valid only while the owner lives.
+    // The owner, or null if it is gone. Don't keep the pointer: it is valid only while the owner lives.
     const Object* OwnerObject() const { return owner ? object : nullptr; }
     friend bool operator==(const Callback& a, const Callback& b) {
         return a.owner == b.owner && a.method[0] == b.method[0] && a.method[1] == b.method[1] && a.self == b.self && a.closure == b.closure;
@@ -25,8 +25,8 @@ protected:
         owner = instance.GetWatch();
     }
 
-    // Converts an argument of a call to the type of the method's parameter. So a method may take a `Ptr<Derived>` (empty if the object is
-    // no Derived) or a `Derived&` (throws then) where the delegate gives a `Ptr<Base>`.
+    // Converts an argument of a call to the type of the method's parameter. If the delegate passes a `Ptr<Base>`, the method may also take
+    // a `Ptr<Derived>` or a `Derived&`. If the object is no Derived, the Ptr is empty, and the reference makes the call throw.
     template <class Wanted, class Given> static decltype(auto) Adapt(Given&& given) {
         using Plain = std::remove_cvref_t<Wanted>;
         if constexpr (std::is_convertible_v<Given&&, Wanted>) return std::forward<Given>(given);

@@ -22,7 +22,8 @@ void HashIndex::Remove(int place) {
         if (other == place) hole = i;
         if (other > place) --other;
     }
-    // A search stops at the first free slot, so the entries behind the hole are put in anew.
+    // A search stops at the first free slot. So the entries between the freed slot and the next free one are inserted again, or they might
+    // not be found.
     slots[hole] = {};
     for (int i = (hole + 1) & Mask(); slots[i].place >= 0; i = (i + 1) & Mask()) Put(std::exchange(slots[i], {}));
 }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor {
 
-// Finds the place of an entry in a dictionary's list by the hash of its key. It is no template, so it is compiled once for all
-// dictionaries.
+// Finds the place of an entry in a dictionary's list by the hash of its key. All dictionaries share this class, so that most of its code is
+// compiled only once.
 class HashIndex {
 public:
     template <class Matches> int Find(std::size_t hash, Matches matches) const {

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// A base class for objects that register themselves. A file takes part in code that doesn't include it by defining a static object of a
-// class that derives from Enlisted<T>. That code finds all such objects with `T::All`.
+// If T derives from Enlisted<T>, `T::All` finds every object of T's subclasses. Features define such objects as static ones, and the code
+// that uses them needn't include the features.
 template <class T> class Enlisted {
 public:
     Enlisted() { Living().Add(this); }
@@ -14,7 +14,7 @@ public:
         return Living().Select([](const Enlisted* one) { return static_cast<const T*>(one); });
     }
 
-    // The last registered object that matches, or null. As the last one counts, a test can register one in place of a feature's.
+    // The last registered object that matches, or null. So a test can replace a feature's object by registering another one.
     static const T* Latest(const auto& matches) {
         const List<const T*> matching = All().Where(matches);
         return matching.IsEmpty() ? nullptr : matching.Last();

@@ -20,35 +20,36 @@ struct Field {
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
-// The members that one class lists in its FIELDS line.
+// The members that a class and its base classes list in their FIELDS lines.
 struct Fields {
-    // `own` ends with a field that has no type.
+    // `own` is an array that ends with an empty Field.
     Fields(const char* className, const Fields* base, std::ptrdiff_t baseOffset, const Field* own);
     const Field* Find(std::string_view key) const;
-    // The offset of a base class within this one.
+    // The byte offset at which the part of the base class `ancestor` begins in an object of this class.
     std::ptrdiff_t OffsetOf(const Fields& ancestor) const;
 
     const char* className;
     const Fields* base;
     std::ptrdiff_t baseOffset;
-    // With those of the base classes, which come first. All offsets count from the start of this class.
+    // The fields of the base classes, then the class's own. All offsets count from the start of this class.
     List<Field> all;
 };
 
 enum class FieldKind : std::uint8_t { Bool, Int, Unsigned, Float, Text, Enum, Record, Custom, Optional, Ptr, Ref, List, Dictionary };
 
 // All that reading JSON, copying scene templates and writing reports need to know about the type of a value. They use this table instead of
-// templates, so their own code is compiled only once. The comment behind a member says which kinds of type set it.
+// C++ templates, so their own code is compiled only once.
 struct Type {
     FieldKind kind;
     std::uint32_t size;
+    // The comment on a member names the kinds of type for which it is set.
     const Type* element = nullptr;                                    // Optional, Ptr, List, Dictionary
-    const std::type_info* info = nullptr;                             // Record, Ref (of what it points to)
+    const std::type_info* info = nullptr;                             // Record, Ref (the class that it points to)
     const Fields& (*fields)() = nullptr;                              // Record
     const EnumNames& (*names)() = nullptr;                            // Enum, if it has names
     int (*count)(const void* self) = nullptr;                         // Optional, Ptr, Ref, List, Dictionary
-    void* (*at)(const void* self, int index) = nullptr;               // Optional, Ptr, Ref (its Object), List, Dictionary
-    std::string (*keyAt)(const void* self, int index) = nullptr;      // Dictionary; of a Ptr to an asset its id
+    void* (*at)(const void* self, int index) = nullptr;               // Optional, Ptr, Ref (gives an Object*), List, Dictionary
+    std::string (*keyAt)(const void* self, int index) = nullptr;      // Dictionary, Ptr to an asset (gives its id)
     void* (*add)(void* self, std::string_view key) = nullptr;         // Optional, List, Dictionary
     void (*clear)(void* self) = nullptr;                              // Optional, List, Dictionary
     void (*copy)(void* to, const void* from) = nullptr;               // Custom, Ptr, Ref
@@ -60,12 +61,12 @@ struct Type {
     void (*read)(void* self, const JsonValue& json) = nullptr;        // Custom
     JsonValue (*write)(const void* self) = nullptr;                   // Custom
 
-    // The type that belongs to a class with FIELDS, or null if this program never uses them.
+    // The type of a polymorphic class with FIELDS, or null if this program never uses the class's fields.
     static const Type* Find(const std::type_info& info);
     static bool Register(const std::type_info& info, const Type& type);
 };
 
-// Copies field by field. What a Ptr points to is shared.
+// Copies field by field. What a Ptr points to isn't copied, but shared.
 void CopyValue(const Type& type, void* to, const void* from);
 
 // A type that defines its own JSON form, such as Color.

@@ -50,7 +50,7 @@ void FrameLoop::Run(FramePhase phase) {
     }
 }
 
-// Resets the last phase first, so that the scene is destroyed while the systems that its destroy hooks call still work.
+// Resets the last phase first, so that the scene is destroyed while the systems that its OnDestroy functions call still work.
 void FrameLoop::Reset() {
     ForEachFromLast([](FrameSystem& system) { system.Reset(); });
     Creation::FreeRetired();
@@ -71,7 +71,7 @@ List<std::string> FrameLoop::Report() {
     return lines;
 }
 
-// Has no effect on processors that don't signal a division by zero. So code that divides by a number from data also uses `NonZero`.
+// Works only on processors that signal a division by zero. To throw on all of them, code that divides by a number from data uses `NonZero`.
 void FrameLoop::TrapArithmeticFaults() {
     struct sigaction action {};
     action.sa_handler = [](int) { throw std::domain_error("Division by zero"); };

@@ -6,14 +6,14 @@ namespace Com::Velquor {
 
 // The steps of one frame, in their order.
 enum class FramePhase {
-    Platform,   // pause, resume, focus, quit, size; pointer and key state
+    Platform,   // events of the app and its window, pointer and key state
     Pointer,    // clicks, drags, text input
     Arrivals,   // finished loads, HTTP replies, socket frames
-    Start,      // start hooks
-    Update,     // per-frame hooks
+    Start,      // OnStart of components
+    Update,     // OnUpdate of components
     Routines,   // routines that are due
     Animation,  // tweens, animators, skeletons, particles, audio
-    LateUpdate, // late-frame hooks
+    LateUpdate, // OnLateUpdate of components
     Layout,
     Draw,
     EndOfFrame, // routines that waited for the end of the frame

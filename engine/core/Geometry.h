@@ -14,7 +14,6 @@ struct Vec2 {
     float x = 0, y = 0;
 
     float Length() const { return std::hypot(x, y); }
-    // Axis 0 is x, 1 is y.
     float& operator[](int axis) { return axis == 0 ? x : y; }
     float operator[](int axis) const { return axis == 0 ? x : y; }
     Vec2& operator+=(Vec2 other) { return *this = *this + other; }
@@ -46,7 +45,7 @@ struct Vec3 {
     JsonValue ToJsonValue() const;
 };
 
-// A `fraction` below 0 or above 1 gives a value outside `from` and `to`.
+// A `fraction` below 0 or above 1 gives a value beyond `from` or `to`.
 template <class T> constexpr T Lerp(T from, T to, float fraction) { return from + (to - from) * fraction; }
 
 // A box from its bottom left to its top right corner. In JSON [left, bottom, right, top].
@@ -74,7 +73,7 @@ struct Rect {
     JsonValue ToJsonValue() const;
 };
 
-// A 2D transform. `xAxis`, `yAxis` and `origin` say where it takes the points (1, 0) and (0, 1), as directions, and (0, 0).
+// A 2D transform. It moves the point (0, 0) to `origin`, and turns the directions (1, 0) and (0, 1) into `xAxis` and `yAxis`.
 struct Affine {
     Vec2 xAxis{1, 0}, yAxis{0, 1}, origin;
 

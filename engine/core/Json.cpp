@@ -17,7 +17,7 @@ using FieldOps::As;
 bool HoldsOtherMembers(const Field& field) { return field.type == &TypeOf<OtherMembers>(); }
 using Scalar = JsonScanner::Scalar;
 
-// Walks a document the way JsonScanner walks text.
+// Reads a JsonValue with the same functions with which JsonScanner reads text.
 class DocumentScanner {
 public:
     explicit DocumentScanner(const JsonValue& value) : current(&value) {}
@@ -30,7 +30,7 @@ public:
     Scalar ReadScalar() {
         if (current->IsText()) return {.kind = JsonKind::Text, .text = current->AsText()};
         if (current->IsArray() || current->IsObject()) Fail("a single value is expected");
-        if (current->Kind() == JsonKind::Whole) { // most numbers are whole, and this is quicker
+        if (current->Kind() == JsonKind::Whole) { // most numbers are whole, and needn't be scanned
             text = std::to_string(current->AsInt64());
             return {JsonKind::Whole, current->AsInt64(), current->AsDouble(), text};
         }
@@ -108,7 +108,7 @@ private:
 
     Scalar ReadNumber(JsonKind wanted) { return AsNumber(in.ReadScalar(), wanted); }
 
-    // Other programs may send a number or a bool in quotes.
+    // A text counts as the number or bool in it, as other programs may send those in quotes. With `isStrict`, it is an error.
     Scalar AsNumber(const Scalar& scalar, JsonKind wanted) {
         const char* expected = wanted == JsonKind::Bool ? "true or false is expected" : "a number is expected";
         const bool fits = scalar.kind != JsonKind::Text && (scalar.kind == JsonKind::Bool) == (wanted == JsonKind::Bool);
@@ -181,7 +181,7 @@ private:
     const JsonOptions& options;
 };
 
-// Builds a document the way JsonPrinter builds text.
+// Builds a JsonValue with the same functions with which JsonPrinter builds text.
 class DocumentPrinter {
 public:
     void Open(char bracket, int count) {

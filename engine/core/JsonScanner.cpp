@@ -15,7 +15,7 @@ namespace Com::Velquor {
 
 namespace {
 
-// Every JsonValue points at the name of its file, so the names are never freed.
+// Returns a copy of the file's name that is never freed, as every JsonValue read from the file points at it.
 const char* Intern(std::string_view name) {
     static std::mutex mutex;
     static auto& names = *new std::set<std::string, std::less<>>;
@@ -67,7 +67,7 @@ void JsonScanner::Fail(const std::string& problem) const {
     throw JsonError(file ? file + (":" + std::to_string(line)) : "JSON line " + std::to_string(line), problem);
 }
 
-// Skips blanks and comments, and answers the character that follows, or 0 at the end.
+// Skips blanks and comments, and returns the character that follows, or 0 at the end.
 char JsonScanner::Current() {
     while (at != end) {
         if (*at == ' ' || *at == '\n' || *at == '\t' || *at == '\r') line += *at++ == '\n';
@@ -152,8 +152,8 @@ std::string_view JsonScanner::ReadText() {
         unescaped.append(start, stop);
         if (*stop == '"') return unescaped;
         start = at;
-        // Most escapes are quotes, as the backend's replies contain JSON as text. A quote is then copied together with the plain text after
-        // it.
+        // Most escapes are quotes, as the backend's replies contain JSON as text. To save time, an escaped quote is copied together with
+        // the plain text after it.
         if (at != end && *at == '"') ++at;
         else ReadEscape(), start = at;
     }
@@ -297,7 +297,8 @@ void JsonPrinter::NewLine() {
     if (isIndented) out.append(1, '\n').append(2 * depth, ' ');
 }
 
-// Copies the text into a small buffer first, and appends that when it is full: JSON inside a text has a quote every few characters.
+// Collects the text in a small buffer, and appends that when it is full. Appending each piece would be slow, as JSON inside a text has a
+// quote to escape every few characters.
 void JsonPrinter::Text(std::string_view text) {
     constexpr int MostAtOnce = 8 + 6; // eight plain characters, or seven and an escape
     char piece[256];

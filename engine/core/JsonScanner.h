@@ -32,7 +32,8 @@ public:
     void ExpectEnd();
     [[noreturn]] void Fail(const std::string& problem) const;
 
-    // These two call `read` for each value, which it must read or skip. The key that it gets is valid only until then.
+    // Both functions call `read` for each value, and `read` must read or skip that value. `ForEachMember` also passes the key, which is
+    // valid only until the value is read.
     template <class F> void ForEachItem(F read) {
         for (bool more = Open(']'); more; more = Next(']')) read();
     }

@@ -38,9 +38,9 @@ public:
     static JsonValue Object();
     static JsonValue Object(std::initializer_list<Member> members);
 
-    // Reads JSON from outside the project, which must be strict.
+    // Reads JSON from outside the project. Comments and trailing commas are errors.
     static JsonValue Parse(std::string_view text);
-    // Reads one of the project's own files: it may have comments and trailing commas, and a repeated key is a fault.
+    // Reads one of the project's own files. Comments and trailing commas are allowed, but a repeated key is an error.
     static JsonValue ParseFile(std::string_view text, std::string_view fileName);
     std::string ToText(bool isIndented = false) const;
 
@@ -53,14 +53,14 @@ public:
     bool IsObject() const { return kind == JsonKind::Object; }
 
     bool AsBool() const;
-    // AsInt64 and AsInt answer the nearest number that fits if the value is too large or too small.
+    // If the value is too large or too small, AsInt64 and AsInt return the nearest number that fits.
     std::int64_t AsInt64() const;
     int AsInt() const;
     double AsDouble() const;
     float AsFloat() const;
     const std::string& AsText() const;
 
-    // Null counts as an empty array or object. The versions that aren't const turn it into one.
+    // Null counts as an empty array or object. The functions that aren't const turn a null value into an empty array or object.
     const List<JsonValue>& Items() const;
     List<JsonValue>& Items();
     const List<Member>& Members() const;
@@ -68,7 +68,7 @@ public:
     int Count() const;
     JsonValue& Add(JsonValue item);
     const JsonValue& operator[](int index) const { return Items()[index]; }
-    // Null when the key is missing.
+    // A null value if the key is missing.
     const JsonValue& operator[](std::string_view key) const;
     const JsonValue* Find(std::string_view key) const;
     JsonValue* Find(std::string_view key);

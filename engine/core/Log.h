@@ -15,7 +15,7 @@ struct LogMessage {
     bool IsError() const { return kind >= LogKind::Assertion; }
 };
 
-// All log messages go through here: to the console, the framework's logger, the cook's list of faults and the tests.
+// All log messages go through here. The console, the framework's logger, the content build and the tests receive them.
 class Log {
 public:
     static void Info(std::string text) { Write({LogKind::Plain, std::move(text)}); }

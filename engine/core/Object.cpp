@@ -51,7 +51,7 @@ const Watch& Object::GetWatch() const {
 }
 
 void Object::EndLife() {
-    // Most objects never have a Ref or delegate, and share this ended `Life`.
+    // An object that never had a Ref or delegate has no `Life` yet. To save memory, all such objects share this ended one.
     static Watch::Life& unwatched = *new Watch::Life{.isOn = false};
     if (!watch.life) ++(watch.life = &unwatched)->users;
     Watch::Life& life = *watch.life;

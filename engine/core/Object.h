@@ -13,7 +13,7 @@ namespace Com::Velquor {
 [[noreturn]] void ThrowEmpty(const char* user);
 [[noreturn]] void ThrowRange(std::int64_t index, int count);
 
-// Logs the exception being handled as unhandled. Call it inside a catch block.
+// Logs the exception that is being handled, so call it inside a catch block.
 void ReportException() noexcept;
 
 // Calls `action`. If it throws, logs the exception and returns false.
@@ -113,7 +113,7 @@ private:
     Held* holder = nullptr;
 };
 
-// The Object behind `instance`, whose type may be an interface that doesn't derive from Object.
+// `instance` as an Object. Its type may be an interface that doesn't derive from Object.
 template <class T> const Object& ObjectOf(const T& instance) {
     if constexpr (std::is_base_of_v<Object, T>) return instance;
     else return dynamic_cast<const Object&>(instance);
@@ -203,8 +203,8 @@ struct Creation {
     static void Finish(Object& made, Held* holder);
     static Keeper KeeperOf(const Object& object);
 
-    // Called when the last Ptr to `object` is gone. Perhaps one of its functions is running, so the object's life ends now, but its memory
-    // is freed at the end of the frame.
+    // Called when the last Ptr to `object` is gone. Ends the object's life at once, but frees its memory only at the end of the frame, as
+    // one of its functions may still be running.
     static void Retire(Object& object, Held* holder);
     static void FreeRetired();
 };

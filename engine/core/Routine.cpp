@@ -99,7 +99,7 @@ struct RoutineSteps final : FrameSystem {
             if (state.wait == Wait::Time) state.left -= Clock::DeltaTime();
             if (state.wait == Wait::RealTime) state.left -= Clock::RealDeltaTime();
         }
-        // A routine that ends wakes the one that waits for it in the same frame.
+        // If a routine has ended, goes through the list again, so that a routine that waits for it resumes in the same frame.
         for (int round = 0, ended = 1; ended && round < 32; ++round) {
             ended = 0;
             for (const Keeper& kept : All()) {

@@ -101,8 +101,8 @@ private:
 // Starts and stops routines. The frame loop resumes them.
 class Routines {
 public:
-    // Runs the routine up to its first wait. Inside a component this name means `Component::Start`, which also ends the routine when the
-    // object is deactivated.
+    // Runs the routine up to its first wait. Components have a `Start` of their own, which also ends the routine when the object is
+    // deactivated.
     static Running Start(Routine routine);
     static void StopAllOf(const Watch& owner);
     static void StopAll();
@@ -111,8 +111,8 @@ public:
 
 inline Running Start(Routine routine) { return Routines::Start(std::move(routine)); }
 
-// Calls `action` once after so many seconds of frame time; 0 means in the next frame. Doesn't call it if the result is stopped or the owner
-// of `action` is gone.
+// Calls `action` once after so many seconds of frame time; 0 means in the next frame. Drops the call if the returned `Running` is stopped
+// or the owner of `action` is gone.
 Running CallAfter(double seconds, Delegate<void()> action);
 
 }

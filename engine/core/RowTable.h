@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// The name of a configuration table and the record type of its rows. Each feature defines such an object for each of its tables, so that
-// the content build can check their rows.
+// The name of a configuration table and the record type of its rows. Each ConfigTable has one, so that the content build can check the
+// rows.
 struct RowTable {
     RowTable(const char* name, const Type& rowType) : name(name), rowType(rowType), next(std::exchange(first, this)) {}
     RowTable(const RowTable&) = delete;

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor {
 
-// Such as "Com.Velquor.Pelmont.IAudioManager".
+// The name with its namespaces, such as "Com.Velquor.Pelmont.IAudioManager".
 std::string FullTypeName(const std::type_info& type);
-// Such as "IAudioManager".
+// The name without its namespaces, such as "IAudioManager".
 std::string TypeName(const std::type_info& type);
 
 template <class T> std::string FullTypeName() { return FullTypeName(typeid(T)); }

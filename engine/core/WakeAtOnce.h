@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// Resumes the routine that waits for `answer` at once instead of later in the frame, for callbacks whose order matters. The routine may end
-// meanwhile and destroy `answer`.
+// Resumes the routine that waits for `answer` now, not later in the frame, for callbacks whose order matters. Don't use `answer`
+// afterwards: the routine may have ended and destroyed it.
 void WakeAtOnce(const AnswerBase& answer);
 
 }

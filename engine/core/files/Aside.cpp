@@ -23,7 +23,7 @@ struct Crew {
             waiting.pop_front();
             lock.unlock();
             work();
-            work = {}; // frees what it held before anybody hears that all is done
+            work = {}; // frees what `work` holds before `AwaitAll` can return
             lock.lock();
         }
     }

@@ -39,7 +39,7 @@ public:
         if (task->isBegun.exchange(true) && result.valid()) result.wait();
     }
 
-    // Also true if `Take` will do the work itself because there is no thread for it.
+    // True once the work is done, or if there is no thread for it, so that `Take` will do it.
     bool IsDone() const { return !hasThread || result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
     T Take() {
         task->DoOnce();

@@ -21,7 +21,7 @@ std::string HexDigest(std::string_view bytes, const EVP_MD* method) {
 
 }
 
-// Every start of the game checks all bundles that came with it, and this is several times as quick as zlib's function.
+// Uses libdeflate, which is several times as quick as zlib: every start of the game checks all bundles that came with it.
 std::uint32_t Crc32(std::string_view bytes, std::uint32_t crc) {
     return bytes.empty() ? crc : libdeflate_crc32(crc, bytes.data(), bytes.size());
 }

@@ -7,7 +7,7 @@
 // Checksums, unguessable values and the text forms of bytes. Hexadecimal results are lower case.
 namespace Com::Velquor::Digest {
 
-// For data in several pieces, pass the result for the piece before as `crc`.
+// For data in several pieces, pass the result for the previous piece as `crc`.
 std::uint32_t Crc32(std::string_view bytes, std::uint32_t crc = 0);
 std::string Md5Hex(std::string_view bytes);
 std::string Sha256Hex(std::string_view bytes);

@@ -37,9 +37,10 @@ List<std::string> FoldersIn(const std::string& folder);
 void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone, Safety safety = Safety::Synced);
 // For logs: a crash may leave half of what was appended. `access` counts only if the file is new.
 void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
-// Replaces a file at `to`.
+// If there is a file at `to`, replaces it.
 void Move(const std::string& from, const std::string& to);
-// Gives a file a second name without a copy, so nothing may write into it afterwards. False if the disk can't do that.
+// Gives a file a second name instead of copying it. False if the disk can't do that. Don't write into the file afterwards, as it would
+// change under both names.
 bool Link(const std::string& from, const std::string& to);
 void CreateFolder(const std::string& path);
 // Deletes a file, or a folder with all in it. False if there was none.

@@ -9,14 +9,14 @@
 namespace Com::Velquor {
 
 // Writes files on another thread, as a disk takes longer than a frame may. The writes of one LaterWrites are carried out one at a time, in
-// the order of `Begin`, and all of them even if the game ends. Each feature has a static one of its own, so that none waits for another's
-// files.
+// the order of `Begin`, and all of them even if the game ends. Each feature has a static LaterWrites of its own, so that none waits for
+// another's files.
 class LaterWrites final : FrameSystem {
 public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits until the write before has ended, then begins `write`, which must use nothing but bytes and files. If it throws a FileError,
+    // Waits until the previous write has ended, then begins `write`, which must use nothing but bytes and files. If it throws a FileError,
     // `failed` is called in the `Arrivals` phase of a frame, and may begin another write.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }

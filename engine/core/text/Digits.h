@@ -8,8 +8,8 @@ namespace Com::Velquor {
 // The decimal digits of a number. All number formats use this class to round and write them.
 class Digits {
 public:
-    // `figures` has at most 40 digits, and the decimal point stands after the first `beforePoint` ones: "5" is 500 with 3, and 0.05 with
-    // -1.
+    // `figures` has at most 40 digits. The decimal point stands after the first `beforePoint` digits: "5" is 500 if `beforePoint` is 3, and
+    // 0.05 if it is -1.
     Digits(std::string_view figures, int beforePoint, bool isNegative);
 
     static Digits OfWhole(std::uint64_t magnitude, bool isNegative);

@@ -8,13 +8,13 @@ namespace Com::Velquor {
 // so tags that players write are shown as they are.
 constexpr char TagStart = '\x02';
 
-// Makes the tags work in a text that code has composed. In texts of templates and of the localization they already do.
+// Turns "<" into `TagStart`, so that the tags in a text composed by code work. Texts of templates and of the localization don't need this.
 inline std::string Markup(std::string ownText) {
     std::ranges::replace(ownText, '<', TagStart);
     return ownText;
 }
 
-// The text with "<" in place of each `TagStart`, for scripts and for all that leaves the game.
+// Turns `TagStart` back into "<", so that scripts and tests can compare the text with what was written.
 inline std::string AsWritten(std::string text) {
     std::ranges::replace(text, TagStart, '<');
     return text;

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string_view>
 
-// Reads values that are written as in code, in whatever language the game runs. Blanks around them and a sign are allowed. Nothing if the
-// text is no such value or the value doesn't fit the type.
+// Reads values in one notation, whatever the player's language. Blanks around a value and a sign are allowed. Nothing if the text isn't
+// such a value or the value doesn't fit the type.
 namespace Com::Velquor::Parse {
 
 // Only digits, without separators or a decimal point.

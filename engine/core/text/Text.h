@@ -47,5 +47,5 @@ inline bool Contains(std::string_view text, std::string_view part) { return text
 
 }
 
-// For ToText and Text::Join, which most code that handles text needs, too.
+// Included for the users of this header: most code that handles text also needs ToText and Text::Join.
 #include "engine/core/text/Format.h"

@@ -13,8 +13,8 @@ namespace {
 
 constexpr std::int64_t DaysBeforeUnixEpoch = DateTime::UnixEpochTicks / TimeSpan::TicksPerDay;
 
-// The time and the zone that a test has set, both in ticks, or `FromDevice` while those of the device count. They are atomic because worker
-// threads ask for the time, too.
+// The time and the zone offset that a test has set, in ticks. `FromDevice` means that the device's own are used. Both are atomic because
+// worker threads ask for the time, too.
 constexpr std::int64_t FromDevice = Saturate::Smallest;
 std::atomic<std::int64_t> timeAtFrameClockStart = FromDevice;
 std::atomic<std::int64_t> zoneOffset = FromDevice;
@@ -85,7 +85,7 @@ DateTime DateTime::ToLocalTime() const {
 
 DateTime DateTime::ToUniversalTime() const {
     if (kind == DateTimeKind::Utc || IsNone()) return WithKind(DateTimeKind::Utc);
-    // `ZoneOffsetAt` wants UTC, which isn't known yet. The guess is near enough to be on the right side of a change to summer time.
+    // `ZoneOffsetAt` needs the time in UTC, which isn't known yet. A guess is near enough to tell whether summer time applies.
     const DateTime guess = *this - WallClock::ZoneOffsetAt(*this);
     return (*this - WallClock::ZoneOffsetAt(guess)).WithKind(DateTimeKind::Utc);
 }

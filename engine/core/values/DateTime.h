@@ -86,9 +86,9 @@ private:
 // The source of DateTime::UtcNow and of the local time: the device's clock, unless a test or a script calls one of these functions.
 namespace WallClock {
 
-// Sets the time of day. From then on it advances with Clock::RealTime, not with the device's clock.
+// Sets the date and time. From then on they advance with Clock::RealTime, not with the device's clock.
 void Set(DateTime utcNow);
-// Moves the time of day ahead without running frames, as after a night in the background.
+// Moves the date and time ahead without running frames, as after a night in the background.
 void Advance(TimeSpan span);
 // Sets how far local time is ahead of UTC, in place of the device's time zone.
 void SetZone(TimeSpan offset);

@@ -144,7 +144,8 @@ private:
         return figures;
     }
 
-    // Takes a whole or three-letter name off the text and answers its place in `names`, from 1 on, or 0 if the text doesn't start with one.
+    // Takes a whole or three-letter name off the text. Returns its place in `names`, counted from 1, or 0 if the text doesn't start with
+    // one.
     int TakeName(std::span<const std::string_view> names) {
         if (rest.find_first_of(Figures) == 0) return 0;
         for (int i = 0; i < std::ssize(names); ++i) {

@@ -7,7 +7,7 @@ namespace Com::Velquor {
 // A pseudo-random generator: the same seed gives the same draws on every platform. Not for secrets.
 class Random {
 public:
-    // Each one gets another seed, unless SeedAll has been called.
+    // Each new generator gets another seed. The first seed is random, unless `SeedAll` has set it.
     Random();
     explicit Random(std::uint64_t seed) { Seed(seed); }
 

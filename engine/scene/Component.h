@@ -44,7 +44,7 @@ public:
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
     // The functions that animation clips can call by name, including those of the base classes.
     const List<NamedCall>& Calls() const { return calls; }
-    // Each class has a number, counted from 0.
+    // The class's index in `PlacesInComponents`, counted from 0.
     int Number() const { return number; }
 
 private:
@@ -62,8 +62,8 @@ private:
     mutable bool hasHook[3] = {true, true, true};
 };
 
-// One part of a scene object's look or behaviour. When the constructor runs, there is neither the object nor the template's values yet:
-// begin in OnWake.
+// One part of a scene object's look or behaviour. The constructor runs before the component has its object and the template's values, so
+// set the component up in OnWake instead.
 class Component : public Object {
 public:
     SceneObject& OwnerSceneObject() const { return *sceneObject; }
@@ -86,7 +86,7 @@ public:
     virtual bool IsValidComponent();
     // One line "name = value" for each field.
     std::string DescribeFields() const;
-    // The address of the component as its own class, from which the offsets of its FIELDS count.
+    // Where the whole component begins in memory, whichever base class it is used as. The offsets of its FIELDS count from there.
     void* FieldsOrigin() const { return const_cast<void*>(dynamic_cast<const void*>(this)); }
 
     // Calls the function of this name in the class's CALLS line. False if there is none.
@@ -99,7 +99,7 @@ protected:
     // template's instances, which copy its objects and FIELDS.
     virtual void OnTemplateBuilt() {}
     // Called once, when the object first becomes active, even if the component is disabled. It is called for children before their parent,
-    // and for a view after the other components of its object. If the object never becomes active, no hook is called at all.
+    // and for the object's `View` after its other components. If the object never becomes active, no hook is called at all.
     virtual void OnWake() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
@@ -138,7 +138,7 @@ private:
     FIELDS(Component, void, isEnabled)
 };
 
-// Remembers for one class or interface T at which byte offset it lies in each class of component, by ComponentClass::Number.
+// For one class or interface T, the byte offset at which it begins in each class of component, by ComponentClass::Number.
 class PlacesInComponents {
 public:
     static constexpr int Unknown = INT32_MIN, None = INT32_MAX;

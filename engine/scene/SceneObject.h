@@ -6,7 +6,6 @@ namespace Com::Velquor {
 
 inline constexpr float CanvasUnitsPerWorldUnit = 100;
 
-// Whether a search also looks at inactive objects.
 enum class Search { ActiveOnly, IncludeInactive };
 
 // A node of the scene: a rectangle with a position in its parent, child objects and components. y points up. Local positions and sizes are
@@ -155,7 +154,7 @@ public:
     // The object's rotation in the world, in degrees. Each angle is at least 0 and less than 360.
     Vec3 WorldEulerAngles() const;
 
-    // Transforms a point of this object to canvas units from the centre of the screen, as drawing and the pointer use them.
+    // Transforms a point of this object to canvas units from the centre of the screen, the coordinates of drawing and of the pointer.
     const Affine& LocalToCanvas() const {
         if (isMatrixStale) UpdateMatrix();
         return matrix;

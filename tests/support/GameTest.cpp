@@ -24,7 +24,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 // The cooked configuration, changed so that no welcome, login bonus, reminder or prompt interrupts a test that moves the clock to another
-// day. It has no holidays, and samples no backend call for analytics.
+// day. It has no holidays, and no backend call is reported to analytics.
 const Ptr<std::string>& UsualConfiguration() {
     static const auto usual = Create<std::string>([] {
         const auto set = [](const char* key, const char* value) { return JsonValue::Object({{"Id", key}, {"Value", value}}); };
@@ -39,7 +39,7 @@ const Ptr<std::string>& UsualConfiguration() {
     return usual;
 }
 
-// Serves all games the same configuration from memory. Otherwise each start would copy its 6 MB.
+// Gives each start of the game the same configuration from memory, instead of a copy of its 6 MB.
 class ConfigurationPack final : public ResourcePack {
 public:
     explicit ConfigurationPack(Ptr<std::string> text) : text(std::move(text)) {}

@@ -34,7 +34,8 @@ public:
     void AddRows(std::string_view json);
     void SetSetting(std::string_view key, FormatArgument value);
 
-    // These functions change the player on the client and in the backend alike, and refresh the bars. Coins taken away earn no XP.
+    // These functions change the player on the client and in the backend alike, and refresh the numbers on screen. Coins taken away earn no
+    // XP.
     void Give(std::string_view itemId, std::int64_t amount);
     void GiveCoins(std::int64_t amount) { Give("Coins", amount); }
     void SetCoins(std::int64_t amount) { GiveCoins(amount - Stats()->RegularCurrency()); }

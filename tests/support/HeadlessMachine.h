@@ -36,7 +36,7 @@ class HeadlessMachine : public BaseCasinoSlotController {
 public:
     using BaseCasinoSlotController::BaseCasinoSlotController;
 
-    // Replaces this machine in the running game, until the game restarts.
+    // Puts a headless machine in place of the real one, until the game restarts.
     static void Install(CasinoGamesEnum game);
     // Installs the headless machine, and enters it from the lobby at its lowest bet.
     static Ref<HeadlessScreen> Enter(CasinoGamesEnum game);

@@ -93,7 +93,7 @@ Ref<BaseSlotsMachineView> MachineFixture::Machine() {
 
 Ref<SceneObject> MachineFixture::Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
 
-// Also finds the machine's own recording of a shared sound: "MoonLamp_wildSound".
+// Compares only the end of the sound's id, so "wildSound" also finds a machine's own recording, "MoonLamp_wildSound".
 bool MachineFixture::IsHeard(std::string_view soundId) {
     return Scene::Root().GetAllInChildren<AudioSource>().Any(
         [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id().ends_with(soundId); });
@@ -214,13 +214,15 @@ const Server::SlotSession& MachineFixture::Session() {
     return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
 }
 
-// If the player has chosen a feature, the backend has no `round` for it before its first spin.
+// A feature that the player has chosen has no `round` on the backend before its first spin. Until then, only the client's controller tells
+// that it is open.
 bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->ActiveController()->IsFreeOfCharge(); }
 
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();
     const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), plan->title);
-    // Steps with a `hold` are respins. If the respins have ended early, the next spin skips the remaining ones.
+    // Counts only steps without a `hold`. Those with one are respins: if the respins have ended early, the next spin skips the remaining
+    // ones.
     const auto hasSpinsLeft = [&](const Server::Script& script) {
         const List<Server::Step>& steps = machine.OutcomeNamed(script.outcome).steps;
         return std::any_of(steps.begin() + script.step, steps.end(), [](const Server::Step& step) { return step.hold.IsNull(); });

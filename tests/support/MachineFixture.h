@@ -62,8 +62,8 @@ public:
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
     void PlayUntil(const std::function<bool()>& holds);
-    // Plays until an animation of the machine holds it (`IsHeld`). With `reply`, that animation must belong to the reply of this number,
-    // from 1.
+    // Plays until an animation keeps the machine from going on (`IsHeld`). With `reply`, this must happen between that reply, counted from
+    // 1, and the next one.
     void PlayUntilHeld(int reply = 0);
     // Plays until the machine is at rest and no feature is open.
     void WaitIdle();

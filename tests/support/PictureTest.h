@@ -32,7 +32,7 @@ public:
     // Draws the scene. The functions below read the latest picture; places are canvas units from its centre.
     const Picture& Look();
     Color ColorAt(Vec2 place) const;
-    // The colour as the letters of `AddSprite`; '.' is black, and '?' any other.
+    // The colour as one of the letters of `AddSprite`; '.' is black, and '?' any other colour.
     char SeenAt(Vec2 place) const;
     // The box around all that is not black.
     Rect Ink() const;

@@ -14,7 +14,8 @@ namespace Com::Velquor {
 
 using Here = std::source_location;
 
-// Reports a failure at `here`, with the test's SCOPED_TRACEs: they would be gone before googletest catches an exception.
+// Calls `deed`, and reports its failure at `here`, with the test's SCOPED_TRACEs. When googletest itself catches an exception, the traces
+// are already gone.
 template <class Deed> void Attempt(Deed deed, const Here& here) {
     try {
         deed();

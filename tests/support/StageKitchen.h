@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Runs one stage of the cook on files given as text, in one thread, and keeps all it gives.
+// Runs one stage of the cook on files given as text, in one thread, and keeps the results.
 class StageKitchen : public Kitchen {
 public:
     std::map<std::string, std::string> files;   // by name

@@ -28,7 +28,7 @@ List<std::string> EntriesOf(const HttpRequest& request) {
     return form.Contains("batch") ? Text::Split(form["batch"], Pelmont::BatchDelimiter) : List<std::string>();
 }
 
-// The methods that a batch calls, or the path of another request.
+// The methods that a batch calls, or the path of a request that is no batch.
 std::string NameOf(const HttpRequest& request) {
     const List<std::string> methods =
         EntriesOf(request).Select([](const std::string& entry) { return entry.substr(0, entry.find('/', entry.find('/') + 1)); });

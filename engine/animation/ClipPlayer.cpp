@@ -127,8 +127,8 @@ int ClipPlayer::BindingOf(BoundClip& bound, const ClipTrack& track, Ref<SceneObj
     return bindings.Count() - 1;
 }
 
-// The binding, ready to be written to, or null if its object is gone. The pointer is valid only until the next write to the scene, as that
-// may run game code which binds further clips.
+// Prepares a binding for writing to it. A binding is one property of one object that clips move. Returns null if that object is gone. The
+// pointer is valid only until the next write to the scene, as that may run game code which binds further clips.
 ClipPlayer::Binding* ClipPlayer::Touch(int index) {
     Binding& binding = bindings[index];
     const ClipChannel& channel = *binding.channel;

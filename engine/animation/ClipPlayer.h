@@ -31,7 +31,7 @@ struct BoundClip {
     List<Track> tracks;
     List<Cue> cues;
     List<std::string> faults;
-    double length = 0, time = 0; // seconds; `length` counts each repeated part once
+    double length = 0, time = 0; // in seconds; of a part that loops, `length` counts only the first round
     bool isEndless = false;
 };
 

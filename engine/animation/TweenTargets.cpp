@@ -192,7 +192,8 @@ Tween Tween::Value(float from, float to, float seconds, Delegate<void(float)> se
 
 Tween Tween::Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set) {
     const auto write = [](State& state, float progress) {
-        // The distance may need all 64 bits, so it is unsigned and multiplied in two halves by a fraction of 32 bits.
+        // Multiplies in whole numbers, as a float would lose the last digits of a large distance. `share` is the progress in 32 bits. The
+        // distance may have 64, so its upper and its lower half are multiplied one after the other.
         const bool rises = state.wholeTo >= state.wholeFrom;
         const auto begin = std::uint64_t(state.wholeFrom), end = std::uint64_t(state.wholeTo), distance = rises ? end - begin : begin - end;
         const auto share = std::uint64_t(double(progress > 0 ? std::min(progress, 1.0f) : 0) * 0x1p32);

@@ -14,8 +14,8 @@ public:
     void Record(double seconds);
     // Writes the recording as a WAV file, and a line for each sound, the loudest first.
     void Finish() const;
-    // A line for each sound: how many decibels the whole mix had in its loudest 0.4 seconds while the sound played. If the sound played
-    // several times, the line is about the quietest one, when the fewest other sounds were playing.
+    // Returns a line for each sound: how loud the whole mix was in the loudest 0.4 seconds while the sound played, in decibels. If the
+    // sound played several times, the quietest time counts, as the fewest other sounds played then.
     std::string Report() const;
 
 private:

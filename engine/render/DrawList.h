@@ -76,7 +76,8 @@ private:
 
     std::uint32_t Pack(Color color) const;
     std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
-    // The mip level for a shape, if one of its sides is `side` in pixels and `uvSide` on the texture.
+    // Chooses how small a copy of the texture is enough to draw a shape: 0 is the texture itself. `side` is one side of the shape in
+    // pixels, and `uvSide` the part of the texture that is drawn along it.
     int MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
     // Prepares `run` for a shape inside that box. False if none of the shape can be seen.
     bool Admit(Texture* texture, int mipLevel, const Rect& box);

@@ -49,8 +49,8 @@ Ptr<Texture> ScratchedCover::Noise() {
                                     smooth(y - std::floor(y)));
         }
     }
-    // Turns each height into a shade by its rank among all heights, so that all shades cover equal areas. A threshold that rises steadily
-    // then also removes the sprite steadily.
+    // Turns the heights into shades of grey, each of which covers the same area. The sprite disappears shade by shade, and so at a steady
+    // pace.
     std::vector<int> byHeight(heights.size());
     std::iota(byHeight.begin(), byHeight.end(), 0);
     std::ranges::sort(byHeight, {}, [&](int at) { return heights[at]; });

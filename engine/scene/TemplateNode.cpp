@@ -39,8 +39,8 @@ void TemplateNode::Inherit(const JsonValue& baseId) {
     keys.Remove("name");
 }
 
-// Sets a param of the template, or else a key. The value of a param is replaced. An object under a key, such as a component's fields, is
-// merged with that of the base.
+// Sets one value of a template's object. If `key` is a parameter of the template, the parameter gets the value. Otherwise the object itself
+// does: if the value is a JSON object, such as a component's fields, only the members that it names change.
 void TemplateNode::SetKey(const std::string& key, const JsonValue& value) {
     if (JsonValue* param = params.Find(key)) {
         *param = value;

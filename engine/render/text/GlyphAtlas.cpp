@@ -59,7 +59,8 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
     if (const auto found = letters.find(key); found != letters.end()) return found->second;
     if (!isHurried || drawings.contains(key)) return Make(style, sizeStep, character);
 
-    // The old drawing of a letter is shown until there is time for a new one.
+    // If the page with this letter is being cleared, the letter must be drawn again elsewhere. Until there is time for that, the old
+    // drawing is shown.
     const auto old = oldLetters.find(key);
     if (pixelsLeft <= 0 && old != oldLetters.end()) {
         ++roughCount;

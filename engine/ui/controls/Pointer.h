@@ -75,7 +75,7 @@ namespace Pointer {
 
 // The topmost object at a screen point that takes pointer events.
 Ref<SceneObject> ObjectAt(Vec2 screenPoint);
-// The object that would get a press there. Under a finger, that may be a small button beside the point.
+// The object that gets the press if the player presses at this screen point. Under a finger, that may be a small button beside the point.
 Ref<SceneObject> ControlAt(Vec2 screenPoint);
 // The object that would get a press on `object`: itself, an ancestor or none.
 Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);

@@ -50,7 +50,7 @@ Ref<FadingStill> latest;
 
 void Afterimage::OnEnable() {
     shownSince = Clock::Frame();
-    Awaited().Clear(); // this is the window for which the fading picture has waited
+    Awaited().Clear(); // lets the picture of the last window fade, as the next window is there now
 }
 
 void Afterimage::Leave() const {

@@ -46,7 +46,8 @@ void LayoutGroup::Gather() {
 
 void LayoutGroup::Apply() {
     Gather();
-    // Moves the list, as a child's hooks may ask this group for its size, which fills `gathered` again.
+    // Empties `gathered` while it places the children: a child that gets its new size may ask this group for the group's size, and that
+    // fills `gathered` again.
     List<Item> items = std::move(gathered);
     Arrange(items, Room());
     for (const Item& item : items) {

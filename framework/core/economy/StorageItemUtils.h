@@ -27,8 +27,8 @@ namespace StorageItemUtils {
 
 std::int64_t SumOfRewards(const List<Ptr<StorageItemSTO>>& rewards, std::string_view itemId);
 
-// Stores the rewards and lets their coins fly to the balance. If no storage takes an item, the result contains it all the same.
-// `scratcherTypes` has one entry for each scratch card won.
+// Gives the rewards to the player, and lets their coins fly to his balance. Returns what to celebrate, which includes items that could not
+// be stored. `scratcherTypes` has one entry for each scratch card won.
 ProcessedRewards ProcessRewards(const List<Ptr<StorageItemSTO>>& rewards, const List<std::string>& scratcherTypes = {});
 
 }

@@ -6,7 +6,8 @@ namespace Com::Velquor::Pelmont {
 using InventoryCountDelegate = Delegate<std::int64_t()>;
 using ItemCountDelegate = Delegate<std::int64_t(const std::string& itemId)>;
 
-// Counts the items that the player gets. If the row's type is `Have`, it instead reads at every event how many he has.
+// Counts items until the player reaches a goal, such as that of a quest. A row of type `Get` counts the items that he gets from now on, and
+// a row of type `Have` all that he owns.
 class BaseAcquireTrigger : public BaseEventTrigger {
 public:
     BaseAcquireTrigger(Ptr<ITriggerVO> row, std::string_view acquireEventName, InventoryCountDelegate inventoryCount,

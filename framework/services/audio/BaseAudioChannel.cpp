@@ -96,8 +96,8 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
     source.SetPitch(1);
     source.Play();
 
-    // The channel has one event object for all sounds. If a listener starts another sound, this function runs again inside the dispatch,
-    // and then gives the event its former clip back for the listeners that are still to be called.
+    // All sounds of this channel share one event object. A listener may start another sound, and so change the clip in that object.
+    // Afterwards the clip is put back, as other listeners may still have to be told of it.
     const Ptr<IAudioClip> outer = cachedAudioStartedEvent->Clip();
     cachedAudioStartedEvent->SetClip(clip);
     GameEngine::DispatchEvent(cachedAudioStartedEvent);

@@ -23,7 +23,8 @@ public:
     virtual bool IsChannelMuted(AudioChannelTypeEnum channelType) const = 0;
 
     virtual void ChangeMusicLoop(const std::string& audioId, float crossFade = 0.5f) = 0;
-    // Plays a sound. Returns false if it is refused, or if it starts later because its data is still loading.
+    // Plays a sound. Returns false if the sound doesn't start at once. It starts later if its data is still loading, and not at all if the
+    // audio is suspended or too many sounds are playing.
     virtual bool Play(const std::string& audioId, float fadeInTime = 0) = 0;
     virtual bool Play(const Ptr<IAudioClip>& clipInfo, float fadeInTime = 0) = 0;
     // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance and always return false.

@@ -2,8 +2,9 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The header with the id of the game launch that sends a request, and those of the few launches before it on the device, latest first. The
-// backend refuses late requests of the earlier launches: the player would find his coins changed by a spin that he never saw.
+// The HTTP header that tells the backend which run of the game has sent a request. It lists the id of this run, and those of the few runs
+// before it on the same device, latest first. If a request of an earlier run arrives late, the backend then refuses it. Otherwise a spin
+// that the player never saw could change his coins.
 inline constexpr const char* GameLaunchesHeader = "X-Game-Launches";
 
 }

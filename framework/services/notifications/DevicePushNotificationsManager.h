@@ -54,7 +54,7 @@ protected:
     void MarkAsSeen(int id);
 
     const Ptr<IDeviceNotifications> device;
-    std::string providerName, registrationId; // the token is never logged or stored
+    std::string providerName, registrationId; // the address for push notifications to this device; the id is never logged or stored
 
 private:
     void OnSendRegistrationIdHandler(const std::string& provider, const std::string& token);

@@ -8,7 +8,8 @@ namespace Com::Velquor::Pelmont {
 // Takes the text after the command's name, writes what it has to report, and returns whether it worked.
 using CheatCommand = Delegate<bool(const std::string& parameters, std::string& output)>;
 
-// A command that testers can type. One without a name, a command or a help text is logged and stays empty.
+// A command that testers can type. It needs a name, a function and a help text: if one of them is missing, an error is logged, and the
+// object stays empty.
 class BaseCheat {
 public:
     BaseCheat(std::string name, Pelmont::CheatCommand command, std::string help);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The values by which rows of the configuration's tables refer to modes, types and kinds, as texts.
+// The values that some columns of the configuration's tables can have. The tables contain their names.
 ENUM(SlotsGameModeEnum, None, Standard, Free, Bonus)
 ENUM(LineDisplayModeEnum, None, Standard, AllWinningsOnly, Turbo, HybridAuto)
 ENUM(ReelsSpinModeEnum, None, Sequential, Random, Autonomous)

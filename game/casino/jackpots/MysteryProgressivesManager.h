@@ -28,7 +28,8 @@ public:
     using Config = Ptr<MysteryProgressiveConfigTO>;
 
     static Ref<MysteryProgressivesManager> Get();
-    // The part of the game in which the player is now, as each has mystery jackpots of its own.
+    // Each of the lobby, the high-roller room and the battles has mystery jackpots of its own. This says which of them the player can win
+    // now.
     static Source CurrentSource();
     static bool ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool isHighRoller);
 

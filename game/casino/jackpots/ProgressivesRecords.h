@@ -100,7 +100,7 @@ struct ProgressivesDataTO {
     FIELDS(ProgressivesDataTO, void, LocalProgressivesMapKeys, LocalProgressivesMapVals)
 };
 
-// Part of the player's data and of the reply to a spin. Parts that are missing haven't changed.
+// What a reply tells about jackpots. Members that are missing haven't changed.
 struct ProgressivesSlice {
     Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     Ptr<CurrentMysteryProgressiveTO> CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;

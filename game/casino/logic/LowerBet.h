@@ -11,8 +11,9 @@ struct BetStep {
     std::int64_t bet = 0;
 };
 
-// Finds a lower bet for a player who can't pay the one at index `now`: the highest that he can pay a few times, or else the lowest of all.
-// If he can't pay that either, `bet` is 0. `multipliers` must be in ascending order.
+// Finds a lower bet for a player who can't pay the one that he has chosen. That is the highest bet that he can pay five times, or else the
+// lowest of all. If he can't pay even that once, `bet` is 0. `now` is the index of the chosen bet in `multipliers`, which must be in
+// ascending order.
 BetStep StepToLowerBet(std::int64_t minBet, const List<std::int64_t>& multipliers, int now);
 
 }

@@ -85,7 +85,7 @@ struct TotalEarnRankTO {
     FIELDS(TotalEarnRankTO, void, Rank, TotalEarn)
 };
 
-// The results of a player in the tournaments of one tier.
+// How often a player has come first, second or third in tournaments of one tier. His coins decide in which tier he plays.
 struct TierTrophy {
     std::string Tier;
     List<Ptr<TotalEarnRankTO>> RankDetails;

@@ -46,7 +46,6 @@ std::string StateKey() {
 
 void SetSyncRequired(bool isRequired) { Preferences::SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired); }
 
-// Reads the player's state from the file. If that fails, logs a warning and returns null.
 Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {
     try {
         if (const auto text = Files::Read(path); text && !text->empty()) return PlayerStateSerializer::Parse(*text);

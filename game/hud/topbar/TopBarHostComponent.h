@@ -17,8 +17,8 @@ public:
     virtual Ref<PlayerTopBarView> TopBarView() const;
 
     virtual bool HoldsToasts() const { return isCompetitive; }
-    // Whether the small message about a new level must wait until play is over. In a battle it always does, as the counter there doesn't
-    // show the coins that the level brings.
+    // Whether the small message about a new level must wait, for example until a free game is over. In a battle it always does, as the top
+    // bar there doesn't show the coins that the player gets for the level.
     virtual bool HoldsLevelUps() const { return isCompetitive; }
     // Moves a toast or a small level-up to a place where it covers nothing important. In the lobby it stays where the bar's template has
     // it.

@@ -15,8 +15,8 @@ public:
     static std::string BadgeText(std::int64_t count);
 
 protected:
-    // Shows the button until `end`, and refreshes it then. Without `end` the button hides; an empty DateTime shows it without a time. The
-    // badge shows `usable`, the number of things that the player can use there.
+    // Shows the button with the time that is left until `end`, and calls `Refresh` then. If `end` is an empty DateTime, shows the button
+    // without a time. If there is no `end`, hides the button. The badge shows `usable`, the number of things that the player can use there.
     void ShowUntil(std::optional<DateTime> end, std::int64_t usable = 0);
 
 private:

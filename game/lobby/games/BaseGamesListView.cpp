@@ -82,7 +82,7 @@ void BaseGamesListView::RefreshTilesVisibility() {
         if (tile) tile->RefreshVisibility();
 }
 
-// All games in the order of the launcher table, for a player without a list of his own.
+// All games, in the order of the launcher table. Used if the backend hasn't sent a list of games for this player.
 static List<Ptr<ITileInfo>> AllGames() {
     List<Ptr<GameLauncherVO>> rows = GameEngine::GetVOList<GameLauncherVO>();
     rows.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });

@@ -27,7 +27,7 @@ struct LobbyCategoriesVO : BaseValueObject {
 
 using LobbyCategoriesConfigController = BaseGameConfigController<LobbyCategoriesVO>;
 
-// The button of a tab. `GamesListViewV2` decides which one looks open.
+// The button for one category of the lobby's games. `GamesListViewV2` decides which category is open, and marks its button.
 class LobbyCategoryTab : public ToggleButton {
 public:
     void Populate(const std::string& spriteId, const std::string& titleText, std::string_view id);

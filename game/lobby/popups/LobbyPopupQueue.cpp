@@ -99,8 +99,8 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // If the lobby had a turn to sell or ask something, but nothing to show, the next visit may begin with a sale, even if the last popup
-    // was one.
+    // A sale never comes right after another. But if it was time to sell or ask something in this visit, and nothing was due, the next
+    // visit may begin with a sale all the same.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }

@@ -173,8 +173,8 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
     case LobbyWindow::Afterwards::Nothing: break;
     }
-    // Calls `onClosed`, unless the queue has opened the same window again, for instance for the next scratch card. Then that is done when
-    // this one is closed.
+    // Tells the code that has opened the window that it is closed. But the queue of popups may have opened the same window again, for
+    // instance for the next scratch card. Then the code is told when that one closes.
     if (!ViewOf(window)) TellOpener(window);
 }
 

@@ -63,8 +63,8 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // How long the last step took by the game's clock. That runs faster together with the scale, so this is the step's length at the usual
-    // speed.
+    // How long the last step would have taken at the usual speed. The game's clock runs faster as the steps get faster, so the time that it
+    // shows is just that.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);

@@ -26,7 +26,7 @@ public:
     // Lets the covers leave the window together with the turning reels. Call it as a spin starts, instead of `Release`, which removes them
     // at once.
     void TurnAway() const;
-    // Moves all covers by `rows` rows, then calls `done`.
+    // Moves all covers down by `rows` rows, then calls `done`. Covers that leave the reels disappear.
     void Walk(int rows, Delegate<void()> done, float seconds = Layer::WalkSeconds) const;
 
     // The symbol that was laid over that cell; null if there is none.

@@ -116,7 +116,7 @@ protected:
 
 private:
     List<int> ExtraTimesOf(int window) const;
-    // Whether only the last reels of the `decisive` windows still turn.
+    // Whether only those reels still turn that decide on a jackpot: the last reel of each window in `decisive`.
     bool IsLeftToDecisive() const;
     void FollowDecision();
 

@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane {
 // One pay line, as coloured cells in a small picture of the reels.
 class BasePayLinesTileView : public BaseViewComponent {
 public:
-    // Makes the cells for a machine with these rows, unless the template has its own.
+    // Adds an image for each cell of the reels, unless the template has these images already. `rowsByReel` says how many rows each reel
+    // has.
     void BuildReels(const List<int>& rowsByReel);
     virtual void Populate(const SlotLineVO& line);
 

@@ -46,7 +46,7 @@ public:
     bool HasMystery() const;
     bool IsJackpotIncludedInDisplay(JackpotTypeEnum type) const { return !options.excludeJackpots.Contains(type); }
 
-    // The slot of that jackpot; -1 if the display doesn't have it.
+    // The place of this jackpot in the display: 0 is the highest jackpot, and -1 means that the display doesn't have it.
     int SlotOf(JackpotTypeEnum type) const;
     // The meter of a slot; null if the template has none.
     Ref<SceneObject> Slot(int slot) const { return progressiveParents.At(slot); }

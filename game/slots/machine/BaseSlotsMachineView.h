@@ -476,7 +476,8 @@ protected:
     Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;
     Ref<BaseSlotGameUISequenceView> bonusGamesSequenceView, additionalBonusSpinsSequenceView;
     bool hasHyperBonus = false;
-    // Whether the analytics of a bought feature's spins are sent as soon as it ends.
+    // Analytics reports several spins together. If this is true, it reports the spins of a bought feature as soon as the feature ends, and
+    // doesn't wait for further spins.
     bool reportsBoughtSpins = false;
     // The key of the caption of the win meter while a bought feature multiplies the wins.
     std::string winsTimesKey = "WinMeterTimes";

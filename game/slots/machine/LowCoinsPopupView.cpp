@@ -93,7 +93,7 @@ private:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-    // Switches to the standard game first, as only its lobby has the buttons to free coins.
+    // Switches to the standard game first. In other modes, such as the high-roller room, the lobby has no buttons to free coins.
     void OnLobbyClick() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
         GoToLobby("");

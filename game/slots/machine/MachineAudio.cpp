@@ -111,7 +111,8 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     for (int reel = 0; reel < count; ++reel) {
         if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
-            // Marks only a reel that turns: one that stands still would keep the mark for the next spin.
+            // Lets the reel play its suspense animation, but only if it still turns. Otherwise it would play the animation in the next
+            // spin.
             const Ref<IReelView> view = machine.Reels()[reel];
             if (view->IsSpinning()) view->SetIsDramaticAnticipation(true);
         }

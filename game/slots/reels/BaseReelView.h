@@ -103,7 +103,8 @@ public:
     int NumberOfDisplayedSymbols() const { return numberOfDisplayedSymbols; }
     virtual int BufferSize() const { return BUFFER_SIZE; }
     Vec2 SymbolSize() const { return {symbolWidth, symbolHeight}; }
-    // The anchored y of a view in that row; negative rows lie above the window.
+    // The y of a symbol's `AnchoredPosition` if the symbol is in this row. Row 0 is the highest that the player sees, and negative rows lie
+    // above it.
     float RowY(int row) const { return upperBound - symbolHeight * float(row); }
     // The row's cell in world units, where it is now.
     Rect GetImageWorldRect(int index) const;
@@ -196,7 +197,7 @@ private:
     int bounceFirstRow = 0;
     int fedSinceAimed = 0; // how many views have entered since the result is known; the reel lands with some of these in its rows
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
-    // The name, without the machine's title, of the setting with a sound that plays together with the usual stop sound.
+    // The setting, without the machine's title, that names an extra sound for when the reel stops. It plays together with the usual sound.
     std::string landingSoundSetting;
     Ref<MotionBlur> blur;
     Ref<Image> drum;

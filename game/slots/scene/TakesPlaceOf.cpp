@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Hides `others` while this part of a machine's screen is shown, such as a figure whose place a feature's grid needs.
+// Hides the objects in `others` while its own object is shown. For example, the grid of a feature hides the figure that usually stands
+// there.
 class TakesPlaceOf : public Component {
 protected:
     void OnEnable() override { Toggle(false); }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // Counts up a number in a message as the message appears. Add it to the number's scene object: "RisingNumber": { "seconds": 1 }.
 class RisingNumber : public Component {
 public:
-    // Sets the number that the message is about to show. A label without this component keeps its text.
+    // Sets the number to which `label` counts up when its message appears. Does nothing if the label has no RisingNumber.
     static void Prepare(const Ref<Label>& label, std::int64_t number);
     static bool IsOn(const Ref<Label>& label);
     // Call this when the player wants to go on. Shows the whole number at once, even if its count hasn't started, and returns whether it

@@ -185,7 +185,8 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-// Called as the message appears: the emblem opens, and a flying amount disappears, as the message now shows it.
+// Called as a message appears. Symbols or an amount have flown to its place before. Now the picture that stands for the symbols opens, and
+// the amount disappears, as the message shows it again.
 void StageVeil::Open() {
     emblem->SetTriggerIfActive("Open");
     for (const auto& likeness : likenesses)

@@ -85,7 +85,7 @@ void SlotsTopBarHostcomponent::CheckProgressivesView() {
         tickers->Populate({config.Id, logic->CurrentSpinBetMultiplier(), machineView, GenerateExcludeList(config.Id), !hasStandard});
 }
 
-// Shows the meter again for a new mystery jackpot. The meter hides when one has been won, and doesn't notice the next by itself.
+// Shows the bar's jackpot meter again as a new mystery jackpot begins. The meter has hidden itself when the last one was won.
 void SlotsTopBarHostcomponent::OnMysteryProgressivesUpdated() {
     if (const auto& tickers = TopBarView()->ProgressivesTickersView(); tickers && !tickers->IsVisible()) CheckProgressivesView();
 }

@@ -84,8 +84,9 @@ private:
         return pieces;
     }
 
-    // Orders the pieces so that equal ones don't touch, and no window shows two pieces with `keepsApart` on a reel, as far as the counts
-    // allow.
+    // Shuffles the pieces, which are single symbols or stacks of one, so that equal pieces don't follow each other. Pieces with
+    // `keepsApart`, such as scatters, get so far apart that a reel never shows two of them at once. If there are too many of a kind, some
+    // still meet.
     void Mix(List<Piece>& pieces, int rows) {
         const int count = pieces.Count();
         const auto clashes = [&](int at) {

@@ -86,7 +86,8 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
     Settings settings = Implied(machine);
     if (!isCatalogued) settings.Set("LoadingScreenAssetId", "GenericSlotsLoadingScreen");
     for (const auto& [name, value] : machine.json["settings"].Members()) {
-        // An unknown setting is a fault only in the machine's own file, as a base may have settings that this machine lacks.
+        // A machine file can be based on another one, whose settings this machine may not know. So an unknown setting is a fault only if
+        // the machine's own file has it.
         if (!isKnown(name) && machine.own["settings"].Contains(name))
             rows.kitchen.Report(Fault(machine.source, value, Format("the catalogue has no setting {0}{1}", machine.title, name)));
         settings.Set(name, RowText(value));

@@ -102,7 +102,7 @@ private:
     // have a value for the setting, and in a shared file, at least one machine must. A full id is also allowed, even if its value is still
     // empty.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
-        // All that is known of the name if a template's params fill in its beginning.
+        // In a template, a parameter can stand for the beginning of the name, as in "${prizeName}SoundId". Only the end is then known.
         const std::string end = name.substr(name.rfind('}') + 1);
         if (Text::Contains(end, "$")) return;
         const auto isMeant = [&](const std::string& key) {

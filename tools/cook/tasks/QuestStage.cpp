@@ -69,7 +69,7 @@ private:
         return id + "1";
     }
 
-    // Writes the row of a task. If the task has no texts or icon of its own, it gets those of its goal.
+    // Writes the row of one task of a quest. Texts and icon that the task lacks are those for its kind of goal, such as winning free games.
     std::string WriteTask(const std::string& id, const JsonValue& task) {
         CheckKeys(source, task,
                   {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});

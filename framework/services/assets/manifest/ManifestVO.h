@@ -68,7 +68,6 @@ struct AssetBundleVO : BaseValueObject, virtual IAssetBundleVO {
     FIELDS(AssetBundleVO, BaseValueObject, StorageType_, LoadingType, DestructionType, LoadPriority, UnloadAllAssetsOnDestroy_, CacheId_)
 };
 
-// A row of the table "AssetBundleCache".
 struct AssetBundleCacheVO : BaseValueObject, virtual IAssetBundleCacheVO {
     const std::string& Path() const override { return Path_; }
     int ExpireDelay() const override;

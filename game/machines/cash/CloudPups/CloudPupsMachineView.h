@@ -41,7 +41,7 @@ private:
     // Empty for a cell outside the reels.
     Ref<CloudPupsHouseView> HouseAt(Cell cell) const;
     List<Ref<CloudPupsHouseView>> AllHouses() const;
-    // The houses in the reply, without any that lie outside the reels.
+    // The houses that the pups have built, as the reply lists them. Leaves out houses outside the reels, and logs an error for each.
     Houses ListedHouses() const;
     Ref<BaseReelSymbolComponent> SymbolIn(const CloudPupsTransferSymbol& house) const;
 

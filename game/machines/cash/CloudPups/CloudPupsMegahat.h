@@ -16,7 +16,7 @@ public:
     void PlaySkeleton();
 
 private:
-    // The pictures of the cells, column by column.
+    // The pictures of the symbols in the 15 cells of the reels, column by column.
     List<Ref<Image>> extraSymbols;
     Ref<Animator> hat;
 
@@ -28,7 +28,8 @@ class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;
 
-    // Shows the intro with a random block that doesn't roll yet. It takes the reels' place, so the caller must hide them first.
+    // Shows a picture of the reels with a giant hat over some cells, which doesn't move until `Roll` is called. It takes the reels' place,
+    // so the caller must hide them first.
     void Open();
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 

@@ -41,7 +41,7 @@ private:
     FIELDS(CloudPupsHouseView, BaseViewComponent, frames, houses, look, animator, rewardText)
 };
 
-// A reel on which each cell can hold a house.
+// A reel with a place for a house in each cell. Pups build the houses in the free games, and at the end the houses pay coins.
 class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }

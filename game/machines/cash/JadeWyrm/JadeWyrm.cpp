@@ -15,8 +15,7 @@ MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 // by prize, and pays the prize at which it stops.
 class JadeWyrmScroll : public Component {
 public:
-    // Shows that the reel still needs this many pearls. The scroll looks different for 1, and again for 0. Returns true if the last pearl
-    // has just landed.
+    // Shows how many pearls the reel still needs to win this scroll. Returns true if the last one has just landed.
     bool ShowMissing(int pearls) {
         const bool wasWon = animator->GetBool("IsWon");
         animator->SetBool("IsNear", pearls == 1);
@@ -49,7 +48,7 @@ public:
     }
 
     void Tremble() { animator->SetTrigger("Tremble"); }
-    // Shows that the scroll has stopped at the prize that it pays.
+    // Shows that the scroll unrolls no further, so that the player gets the prize at which it has stopped.
     void End(bool isGreatest) {
         animator->SetBool("IsRead", true);
         if (isGreatest) animator->SetTrigger("Greatest");

@@ -133,8 +133,8 @@ private:
     }
 
     List<int> revealed;
-    // The musical notes that rise as the coins are multiplied one by one. They go on rising through all the reels that this spin has
-    // filled.
+    // The notes that are played as coins are multiplied one by one. Each note is higher than the last. If a spin multiplies the coins of
+    // several reels, the notes go on rising from reel to reel.
     RisingScale scale;
 
     Ref<MesaCoinsCurvedScrollerView> mysteryRewardPaperScroller;

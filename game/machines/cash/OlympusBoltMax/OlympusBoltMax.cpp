@@ -92,7 +92,8 @@ public:
 
     void OnResultRenderCompleted() override {
         const auto data = Data<Record>();
-        // Before the first free spin the record is still that of the base game, whose `IsExtendedSpinTriggered` mustn't add a row here.
+        // In the free game, an eye that has landed adds a row to the reels. Before the first free spin, the record is still that of the
+        // base game, which mustn't add a row here.
         const bool isOfFreeSpin = IsInFreeGame() && !FreeGameLogicController()->IsFirstSpin();
         if (!isOfFreeSpin || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));

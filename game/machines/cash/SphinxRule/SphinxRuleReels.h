@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane::SphinxRule {
 // coins. `Emptied`: the wild again, once the star or the coins have flown away.
 ENUM(SphinxRuleWildAnimationEnum, None, Asked, WildCashpot, WildCredit, Emptied)
 
-// A symbol with a badge that can show its line's multiplier. A wild can also reveal coins or a star.
+// A symbol with a badge, which can show the multiplier of the winning line. A wild can also reveal what it hides: coins, or a star for the
+// free game's meter.
 class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsWild() const { return bool(wildAnimator); }

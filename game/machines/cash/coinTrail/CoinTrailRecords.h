@@ -26,7 +26,8 @@ struct CoinTrailSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
-    // The symbol of the greatest jackpot on the reels before this one; empty if one of them has no coin.
+    // Returns the symbol of the greatest jackpot among the coins on the reels to the left of `reel`. Empty if there is no jackpot among
+    // them, or if one of these reels has no coin.
     std::string JackpotSymbolBefore(int reel) const;
     virtual Rules::CellText::Form LocationForm() const { return Rules::CellText::Positions; }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }

@@ -73,8 +73,8 @@ List<Ref<QueuedPrizeView>> QueueMachineView::WonCoinPrizes() const {
     return won;
 }
 
-// Lets the won prizes fly to the win meter, the leftmost first. Each first falls onto the symbol that has won it. If all three queues have
-// won, a message announces it beforehand.
+// Lets the prizes that this spin has won from the queues over the reels fly to the win meter, one after the other from the left. Each first
+// drops onto the symbol that has won it. If the spin has won from all three queues, a message says so first.
 Routine QueueMachineView::CollectWonPrizes(Delegate<void()> done) {
     constexpr float NextSeconds = 0.25f;
     if (queues.All([this](const auto& queue) { return Record()->HasWon(queue->Number()); })) {

@@ -231,7 +231,7 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
     if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
     if (record || mode == MachineMode::Base) UpdateWaysBadge();
-    // Without a resume, the messages before and after the free game call `SwitchGameGraphics`.
+    // Changes the background only when a game is resumed. Otherwise the messages before and after the free game change it.
     if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free);
 }
 

@@ -34,7 +34,7 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
     void ToggleReelSymbolsVisual(bool isDimmed);
-    // The views in the result that show this symbol, without those under a cover.
+    // The views of this symbol that the player sees after the spin. Those behind bamboo or a held lantern are left out.
     SymbolViews UncoveredSymbols(std::string_view symbolId);
 
     int OpenRows() { return NumberOfDisplayedSymbols() - Bamboo().Count(); }

@@ -1,4 +1,5 @@
-// The meter, the map, and the free games or respins that the map brings. The messages are in NileSpellSequences.cpp.
+// What the player wins besides the reels: orbs fill a meter, a full meter is a step on a map, and at each step he chooses free games or
+// respins. The messages are in NileSpellSequences.cpp.
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"

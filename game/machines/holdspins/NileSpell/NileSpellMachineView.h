@@ -54,7 +54,7 @@ public:
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void EndRespinGame() override;
 
-    // Only the map brings free games, and only if the player chooses them.
+    // Free games are won only on the map: at each step the player chooses between them and respins.
     bool IsFreeGameTriggered() const override { return isFreeGameSelected && Base::IsFreeGameTriggered(); }
     void SwitchToFeatureEnded() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wedge of the wheel. If `IsMultiplier`, it multiplies the orbs that have won the wheel. Otherwise it wins the cash spins of a meter,
-// whose number is in `Value`: 1, 2 and 3 are X2, X3 and X5.
+// A wedge of the wheel, which orbs on the reels win. If `IsMultiplier`, the orbs' coins are paid `Value` times. Otherwise the wedge wins
+// cash spins, which are respins that hold orbs. `Value` is then the number of their level: 1, 2 and 3 stand for X2, X3 and X5.
 struct PalmIsleWheelInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

@@ -40,8 +40,8 @@ protected:
     }
 
 private:
-    // The symbol that a coin on the strips becomes. For a coin that lands, the reply names it. A coin that only rolls past may become a
-    // prism by chance.
+    // On the strips, a coin stands for several symbols. This returns the symbol that the player sees in its place. If the coin lands, the
+    // reply names the symbol. If it only rolls past, chance decides between a coin and a prism.
     static std::string KindOf(const Shown& shown, const PrismPotSlotDataSTO& data) {
         const auto isThis = [&](const auto& info) {
             if (shown.Row() >= 0) return info && shown.IsAt({info->Col, info->Row});

@@ -15,11 +15,11 @@ public:
 
     bool IsValidComponent() override { return efsSkeletonControllers.Count() == Slots && Base::IsValidComponent(); }
 
-    // Shows the hands and the golden symbols that the machine's record has.
+    // Shows how many golden hands the player has collected, and which symbols have turned to gold.
     void Refresh(Ref<BaseSlotsMachineView> machine);
     // Adds a hand that has arrived, and if the meter is full now, shows the award.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
-    // The place on the meter to which the next hand flies.
+    // The place on the meter to which the next golden hand flies from the reels.
     Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }
 
 private:

@@ -40,7 +40,7 @@ protected:
     // Adds the dividers of one window: the lights between its reels. Call it for the main window first, then for each extra one in order.
     void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames,
                      Lights::Reach reach = Lights::Reach::All);
-    // Whether the dividers of `window`, which are lights, change to the machine's new `state`. By default they do if the window is bought.
+    // Whether the lights between the reels of `window` follow the machine's new `state`. By default, only those of bought windows do.
     virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
     void SetMachineState(MachineStates state) override;
 

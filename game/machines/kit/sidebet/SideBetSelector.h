@@ -121,7 +121,8 @@ private:
     Ref<Button> upButton, downButton;
     Ref<Label> upBetText, downBetText, giftText;
     List<Ref<SceneObject>> levelImages;
-    // What the level gives: the text `giftKey`, with the level's entry in the setting `giftSetting`.
+    // `giftText` says what the player gets for the chosen side bet. `giftKey` is the key of that text, and the setting `giftSetting` lists
+    // the value to fill in for each level.
     std::string giftKey, giftSetting;
 
     OPTIONAL(giftText)

@@ -24,8 +24,8 @@ public:
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Call this as a feature starts. Replaces the symbols behind the walking wilds by ordinary wilds of the reels, except scatters, and
-    // removes the walking ones. Wilds that have won stay highlighted.
+    // Turns the walking wilds into ordinary symbols of the reels, which no longer walk. Call this as a feature starts. Wilds that have won
+    // stay highlighted. Wilds over a scatter disappear, so that the scatter stays.
     void LeaveOnStrips();
 
 private:

@@ -129,8 +129,8 @@ private:
         gods[lord]->Play("Reveal", {}, revealed);
         co_await revealed;
 
-        // Lights the flames that burn at this bet. If the fourth one has just won the bonus spins, `GodsState` no longer lists any, but all
-        // four should still burn.
+        // Each of the four lords that the player finds at this bet lights a flame. The fourth one wins bonus spins, and the reply's
+        // `GodsState` is then empty again, but all four flames should still burn.
         const List<bool> states = GodsState();
         ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
         SymbolViews swapped;

@@ -20,7 +20,7 @@ public:
     static bool IsWildSpin(int spin) { return spin == GameSettings().ReefCaptainBaseGameNumberOfSpins(); }
     bool IsWildSpin() const { return IsWildSpin(CurrentState()->BGSpin); }
 
-    // Which spin of the voyage was requested last, counted from 1. It is known before the reply.
+    // Which spin of a voyage was requested last: 1 is the first. A voyage is a series of paid spins. The number is known before the reply.
     int RequestedSpin() const { return requestedSpin; }
     void RequestSpin() override {
         requestedSpin = CurrentState()->BGSpin + 1;

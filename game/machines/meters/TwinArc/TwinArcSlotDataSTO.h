@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// How full the rainbow, the meter of the leprechaun's thefts, is at one bet.
+// How full the rainbow is at one bet. The rainbow is a meter: each pot that the leprechaun steals fills it further, and when it is full,
+// the player wins free spins.
 struct TwinArcStateEntry {
     std::int64_t BetMultiplier = 0;
     int Progress = 0;

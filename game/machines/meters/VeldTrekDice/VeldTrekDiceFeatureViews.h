@@ -36,7 +36,7 @@ private:
     Ptr<VeldTrekDiceWedgesInfoVO> currentWedgeInfo;
     Ref<VeldTrekDiceFeatureMeterView> meterView;
 
-    float initSpeed = 2; // seconds from top to bottom
+    float initSpeed = 2; // how many seconds a wedge takes from `topY` down to `bottomY`
     float coFactor = 1;  // the first way down takes this share of `initSpeed`, as the wedge starts below `topY`
     float topY = -266.95f, bottomY = -506;
 

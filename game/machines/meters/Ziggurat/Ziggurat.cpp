@@ -92,7 +92,7 @@ private:
 
     bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
 
-    // Hides the part of a rising column that is still below the window.
+    // Hides stones outside the reel's cells. It is enabled while a column of stones rises into the reel from below.
     Ref<RectMask> window;
     Ref<Animator> pillar;
     Ref<SceneObject> dust, flash;

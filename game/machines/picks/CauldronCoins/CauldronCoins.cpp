@@ -107,7 +107,7 @@ public:
     }
 
 protected:
-    // If a large cashpot was won, says with how many symbols, before the message about the win covers them.
+    // If many cashpot symbols have won, shows how many there are, before the message about the win covers them.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (const int count = CashpotCountOf(*Logic()); count >= FewestToCallOut)

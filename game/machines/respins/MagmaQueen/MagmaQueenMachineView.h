@@ -53,7 +53,7 @@ public:
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // Always false: the embers are collected even if the respins have won a jackpot.
+    // At the end of the respins, the coins of the held embers are always added up one by one, even if a jackpot was won, too.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
@@ -61,7 +61,8 @@ public:
     // How much the player gets for a full grid of embers.
     std::int64_t CurrentBonus() const;
     void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
-    // Reveals which cashpots the embers hold: those on the respin grid, or without `forRespin` those on the reels.
+    // Reveals the prizes, called cashpots, that some embers hold. `forRespin` says whether these embers are on the respin grid or on the
+    // reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
     // Plays the animation of the bonus for a full grid, on the meter that counts the embers. The meter first jumps to its final value.
     void PlayBonus();

@@ -37,7 +37,8 @@ private:
     FIELDS(MaskedRiderIndependentReelView, BaseRespinIndependentReelView, frameRenderTextures, multiplierText, multiplierTextAnimator)
 };
 
-// The sign of the mini or the major bonus. In the respins it counts the coins, and if the bonus is won, it moves over the grid at the end.
+// The sign for one of two bonuses, mini and major, which the respins win by holding many coins. It shows how many are held. If the bonus is
+// won, the sign moves over the grid at the end.
 class MaskedRiderBonusView : public BaseViewComponent {
 public:
     int Coins() const { return coins; }

@@ -37,7 +37,7 @@ struct SacredBellsStateMap {
 
 // The respins are played on one or two grids, each with its own number of respins. `grid` is 0 for the first one and 1 for the second.
 struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
-    // A held bell, and how much the booster has added to its value.
+    // How many coins a feature of this machine, the booster, has added to the value of a held bell.
     struct Raise {
         Rules::Cell cell;
         std::int64_t added = 0;

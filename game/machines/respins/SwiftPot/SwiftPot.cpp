@@ -36,7 +36,8 @@ public:
     }
 
     void Splash() { animator->SetTrigger("Splash"); }
-    // Counts up to the jackpot that was paid. It may be higher than the kettle has shown, as the highest jackpot grows during the respins.
+    // At the end of the respins, counts up to the jackpot that was paid. It can be more than the kettle has shown before, as the highest
+    // jackpot goes on growing during the respins.
     void BoilOver(std::int64_t paid) {
         animator->SetTrigger("BoilOver");
         won.CountTo(paid, CountSeconds);

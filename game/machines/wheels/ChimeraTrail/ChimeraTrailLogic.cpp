@@ -21,8 +21,9 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// Replaces each symbol by the one that says how often it counts. Wilds count once in the base game, and in the free game as often as its
-// level says. If a spin has won a free game, its wilds already look like those of the free game, but count once.
+// Replaces each symbol that can count several times by the one that shows its number, such as "CHT_AA_2". A wild counts once in the base
+// game, and in the free game as often as its level says. The spin that wins a free game already draws its wilds with that level, but still
+// counts them once.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

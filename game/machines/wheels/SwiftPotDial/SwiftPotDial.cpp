@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane::SwiftPotDial {
 
 PLAIN_ROW(SwiftPotDialWedgesInfoVO, PotWheelWedgesInfoVO)
 
-// Also tells analytics with which multiplier a turn of the wheel was bought, if it was.
+// If the player has bought a turn of the wheel, also tells analytics by how much his purchase multiplies the prize.
 template <template <class> class Mode> class SwiftPotDialLogic : public Mode<SwiftPotDialWedgesInfoVO> {
 public:
     using Plain = Mode<SwiftPotDialWedgesInfoVO>;
@@ -96,7 +96,7 @@ private:
     FIELDS(SwiftPotDialMachineView, PotWheelMachineView, animators, boughtSign, boughtText)
 };
 
-// Draws no winning lines if one of the wins pays nothing. That is so if the wheel's symbols have won.
+// Draws the winning lines only if every win pays coins. The symbols that win a turn of the wheel are listed as a win, too, but pay nothing.
 class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Where a prize belongs. `Feature`: on the left wheel, which chooses one of the next four. `Respin`, `FreeSpins` and `Jackpot`: on the
-// right wheel. `ZanyCoin`: on the board of the offer game.
+// The groups of prizes. The left wheel has the wedges of `Feature`, and chooses one of the groups after it. The prizes of `ZanyCoin` are on
+// the board of the offer game, and those of the other three on the right wheel.
 ENUM(ZanyCoinFeatureType, None, Feature, Respin, FreeSpins, ZanyCoin, Jackpot)
 
 inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {

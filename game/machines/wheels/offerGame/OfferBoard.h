@@ -57,7 +57,7 @@ public:
     Label& OfferText() const { return *offerCoinsText; }
 
 private:
-    // How many credits this offer pays. The bet is worth a hundred credits.
+    // How many credits the offer with this number pays. A credit is a hundredth of the bet.
     std::int64_t WorthOfOffer(int offer) const;
     std::int64_t CalculateRewardAmount() const { return WorthOfOffer(offerIndex); }
     // How many credits the best possible offer would pay.

@@ -31,7 +31,8 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// Counts the extra symbols of an enhanced spin in the result. They are drawn over the reels, so the reels keep their own symbols.
+// The player can pay more for a spin that adds moose or wilds to the reels. This lets the added symbols count in place of the reels' own.
+// They are drawn over the reels, which still draw their own symbols.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

@@ -34,7 +34,7 @@ struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsRespin = false;
     List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
     std::string BGWildSymbolId;
-    List<std::string> FGWildSymbols; // the wilds that replace the wild reel's three placeholders in a free game
+    List<std::string> FGWildSymbols; // the wilds of which a reel consists in a free game's respin
 
     FIELDS(SkyTalonSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId,
            FGWildSymbols)

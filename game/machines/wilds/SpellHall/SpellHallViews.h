@@ -27,8 +27,8 @@ public:
 
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
-    // Chooses another symbol for the replicating reels, which flicker. They all show the same one, so it changes only once in a frame,
-    // however often this is called.
+    // Some spins fill several reels with one symbol. Before that symbol appears, these reels flicker: they all show one random symbol after
+    // the other. This chooses the next one, but only once in a frame, however often it is called.
     void ChangeMasterSymbol();
     const std::string& MasterSymbolId() const { return masterSymbolId; }
     void OnTeaseCompleted() { onTeased(); }

@@ -59,7 +59,7 @@ public:
     void Replay();
     // Starts anew with the rules and clips of another animator, such as one in a loaded template.
     void SetController(const Animator& other);
-    // The length of the clip that plays when the object is activated. For a clip that loops, the length of one pass.
+    // Whether a clip plays that has an end, or a parameter's new value still has to take effect.
     bool IsBusy() const;
     // The length of the clip that plays on activation; if it loops, of one pass.
     float StartClipLength();

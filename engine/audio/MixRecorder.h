@@ -7,7 +7,7 @@ namespace Com::Velquor {
 // Records all sounds of a run without loudspeakers, and measures how loud the mix of them is at each moment.
 class MixRecorder {
 public:
-    // Opens the audio device as a recorder.
+    // Opens an audio device that only records the game's sounds.
     explicit MixRecorder(std::string file);
 
     // Adds the next `seconds` of the game's sound to the recording. Call it once a frame.

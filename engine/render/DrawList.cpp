@@ -179,7 +179,8 @@ void DrawList::AddPolygon(Texture* texture, std::span<const Corner> corners, Col
 }
 
 void DrawList::AddClipped(const Vertex* corners, int count) {
-    // A cut adds one corner to a convex shape, and up to half its corners to one that a text effect has folded.
+    // Each of the four cuts adds one corner to a convex shape. If a text effect has folded the shape, a cut can add half as many corners as
+    // there are.
     Vertex one[MaxCorners * 6], other[MaxCorners * 6];
     count = CutAt(corners, count, one, &Vertex::x, clip.min.x, 1);
     count = CutAt(one, count, other, &Vertex::x, clip.max.x, -1);

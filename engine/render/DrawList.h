@@ -39,7 +39,7 @@ public:
     // moves.
     void UseWorldSpace() { transform = view; }
 
-    // The box that a sprite covers, overhang included, when it is stretched over `rect`.
+    // The box that a sprite covers when it is stretched over `rect`. It is larger than that if the sprite has a shadow or a glow.
     static Rect BoxOf(const Sprite& sprite, const Rect& rect);
     // Enlarges, like a lens, what has been added so far inside a rectangle (canvas units from the picture's centre), most in its middle.
     void Bulge(const Rect& area, float strength);

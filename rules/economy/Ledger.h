@@ -23,7 +23,7 @@ public:
     void UpdateLoyaltyFragments(std::int64_t amount);
     void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
     void Add(Holding holding, std::int64_t amount);
-    // The price of the next gem, in fragments.
+    // How many loyalty fragments the next gem costs a player who has received `lifeTimeGems` gems so far.
     std::int64_t GemPrice(std::int64_t lifeTimeGems) const;
 
 protected:

@@ -43,7 +43,7 @@ float MarginOf(const TextStyle& style) {
 
 }
 
-// Reads a text's characters, each with what its open tags say. An unknown tag is text.
+// Reads a text's characters, and gives each the colour, the size and so on of the tags around it. An unknown tag is shown as text.
 struct TextLayout::Reader {
     static constexpr int MaxColorDepth = 8;
 

@@ -29,7 +29,7 @@ struct Patch {
 // Where a sliced sprite is cut along one axis, on the canvas and in its texture. If its borders don't fit, both shrink by the same factor.
 struct Cuts {
     float at[4], uv[4];
-    float uvPerUnit; // how much of the texture a canvas unit shows between the borders
+    float uvPerUnit; // how much of the texture a canvas unit shows at the borders, which aren't stretched
 
     Cuts(float start, float length, float uvStart, float uvLength, float native, Vec2 border, Vec2 overhang, float scale) {
         if (const float borders = border.x + border.y; borders * scale > length && borders > 0) scale = std::max(length, 0.f) / borders;

@@ -102,8 +102,7 @@ void BaseRemoteServiceBatch::ProcessResponse(const std::string& text, std::int64
         GameEngine::LogEntry("Gateway returned a required game config version [" + reply.RequiredGameConfigVersion +
                              "] and/or localization version [" + reply.RequiredLocalizationVersion +
                              "] invoking corresponding managers to download required version(s).");
-        // Don't call `Report` here: the gateway then believes that the batch is still under way, and sends nothing more until the game has
-        // reloaded.
+        // Leaves out `Report`, so that the gateway goes on waiting for this batch. It then sends nothing more until the game has reloaded.
         GameEngine::GetService<IGameConfigManager>()->OnNewConfigRequired(reply.RequiredGameConfigVersion,
                                                                           reply.RequiredLocalizationVersion);
     } else if (reply.IsSuccessful() || reply.ResultCode == BaseServiceErrorCodes::BATCH_ENTRY_ERROR) {

@@ -27,10 +27,11 @@ struct ServiceField {
     bool isSecret = false;
 };
 
-// The values that follow the method in a service's address. The player's id and the configuration's version are read when the call is sent.
+// The values that follow the method in a service's address. `WithPlayer` puts the player's id and the configuration's version before them,
+// and `WithConfig` only the version. Both are read when the call is sent.
 struct ServiceFields {
-    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }  // id, version, values
-    static ServiceFields WithConfig(List<ServiceField> values = {}) { return {false, true, std::move(values)}; } // version, values
+    static ServiceFields WithPlayer(List<ServiceField> values = {}) { return {true, true, std::move(values)}; }
+    static ServiceFields WithConfig(List<ServiceField> values = {}) { return {false, true, std::move(values)}; }
     static ServiceFields Only(List<ServiceField> values) { return {false, false, std::move(values)}; }
 
     bool addPlayerId = false, addGameConfigVersion = false;

@@ -20,7 +20,7 @@ private:
     Routine TellOfSlowLine();
 
     Running patience;
-    Ptr<Object> next; // keeps the old screen's picture until the window after the spinner is there
+    Ptr<Object> next; // keeps a closed window's picture in view for a moment, so that no bare screen shows before the next window
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

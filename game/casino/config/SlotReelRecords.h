@@ -22,8 +22,8 @@ struct SlotSymbolVO : BaseValueObject {
            MinMatchesToPlaySound, MinWinMultiplierToPlaySound)
 };
 
-// One reel: the symbols on it, and how it moves. The fields ending in Percent are in symbol heights: the speeds per frame, and how far the
-// reel bounces.
+// One reel: the symbols on it, and how it moves. The fields ending in Percent aren't percentages: 1 is the height of a symbol. They say how
+// far the reel moves in a frame, and how far it bounces.
 struct SlotReelVO : BaseValueObject {
     const List<Ptr<SlotSymbolVO>>& SymbolsVOs() const;
 

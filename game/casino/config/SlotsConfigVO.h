@@ -32,7 +32,8 @@ struct SlotsConfigVO : BaseValueObject {
     // Returns the bet multiplier of a bet level, which counts from 1. The high-roller levels follow the regular ones directly, unlike in
     // `GetSpinMultiplierBetLevel`, where they begin with 6.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
-    // Returns the level of `bet` in the current game mode.
+    // Returns the level of a bet multiplier among those that the current game mode offers. The regular levels count from 1, and the
+    // high-roller levels from 6.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;
 
     std::string GameEnum, SlotGameMode;

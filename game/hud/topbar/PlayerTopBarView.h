@@ -68,7 +68,7 @@ public:
     void ToggleSettingsButton(bool isOn);
     void ToggleStoreButton(bool isOn);
     void ToggleVipButton(bool isOn);
-    // Enables or disables the HOME button. Also signing in, as the player may leave the machine by that, too.
+    // Enables or disables the HOME button. Does the same with the sign-in, as the player would leave the machine by that, too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
     // The gift button replaces the store button.

@@ -21,7 +21,7 @@ public:
         Delegate<void()> onChosen, onRefused;
     };
 
-    // The text "Reach level 5 …"
+    // Tells the player which level unlocks a bet: "Reach level 5 …".
     static std::string BetLevelTopTipError(std::int64_t unlockLevel);
 
     void Populate(Offer newOffer);

@@ -150,7 +150,7 @@ void LobbyNotices::OnLeaving() {
     unfinishedWinnings = nullptr; // from here on, the machine decides which coins the counter shows
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
     if (const auto answer = std::exchange(giveUp, {}))
-        answer(ModalPopupResultCode::SecondaryAction, {}); // he has already answered NO once, so he gives up the game
+        answer(ModalPopupResultCode::SecondaryAction, {}); // the player has already refused to resume the game, so it is given up
 }
 
 // Resumes the unfinished game, or gives it up if the player has said so. While he was asked, the game may have ended on his other device.

@@ -26,7 +26,8 @@ public:
 
     LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) {}
 
-    // Runs the checks with that reason. If one throws, an error is logged, and nothing counts as shown.
+    // Runs the checks with that reason until one shows its popup. Returns whether one did. If a check throws, logs an error and returns
+    // false.
     static bool Run(LobbyCheck reason, PlayerHomeView& lobby);
 
 private:

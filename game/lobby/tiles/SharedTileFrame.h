@@ -39,7 +39,7 @@ private:
     Ref<SceneObject> comingSoonTransform, labelTransform, updateTransform, heartTransform;
     Ref<Label> labelTxt;
     Ref<Image> labelPlate;
-    Dictionary<std::string, Ptr<Sprite>> labelPlates; // by the label's key; labels without an entry keep the template's plate
+    Dictionary<std::string, Ptr<Sprite>> labelPlates; // backgrounds by the label's key; other labels have the template's
     Ref<Button> favoriteButton, selectButton;
 
     FIELDS(SharedTileFrame, BaseViewComponent, comingSoonTransform, labelTransform, updateTransform, heartTransform, labelTxt, labelPlate,

@@ -49,8 +49,8 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
     maxBet = highestBet;
     ante = step;
     enablePlayerLevelCheck = checksPlayerLevel;
-    // Sets `knownMinBet` to the minimum bet without an extra bet. If the machine opens with an extra bet, as in a resumed feature,
-    // TellOfHigherBet then notices the higher minimum and tells the player.
+    // Remembers the minimum bet without extra bets. If the machine opens with an extra bet, as in a resumed feature, TellOfHigherBet finds
+    // that the minimum is now higher, and tells the player.
     if (!knownMinBet) knownMinBet = PlainMinBet();
     OfferBets(CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList());
     GuestOf<BaseSlotsBettingView>::JoinAll(*this);

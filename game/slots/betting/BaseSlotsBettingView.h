@@ -43,7 +43,7 @@ public:
     // switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // The bet to offer to a player who can't pay the present one. If an extra bet is on, he may only have to switch that off.
+    // A lower bet for a player who can't pay the present one. It includes no extra bet, and leaving that out may already be enough.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();

@@ -14,7 +14,7 @@ public:
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();
-    // Counts the next step of those that have a sound of their own. Plays the note as well if there are more than `few` steps.
+    // Like `PlayNext`, but for a prize that has a sound of its own: if there are no more than `few` steps, it only counts the step.
     void Next();
     // The share of the steps that have been played, from 0 to 1.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }

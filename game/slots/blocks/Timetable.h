@@ -26,8 +26,8 @@ public:
     };
     using Rows = List<Row>;
 
-    // Runs the row's action so many seconds after the step's start, or after the end of the animation if an AfterAnimation row stands
-    // above. With 0 it runs at once, inside `Play` or `AnimationComplete`.
+    // The row runs this many seconds after its step begins. If the step has an `AfterAnimation` row above it, the seconds count from the
+    // end of that animation. With 0, the row runs at once and not in the next frame.
     static When At(double seconds) { return {When::Kind::At, float(seconds)}; }
     // The row runs this many seconds after the row above it in the same step.
     static When Then(double seconds) { return {When::Kind::Then, float(seconds)}; }

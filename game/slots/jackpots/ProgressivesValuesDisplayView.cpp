@@ -146,7 +146,7 @@ void JackpotDisplay::ToggleMysterySlot(bool isShown) {
 
 void JackpotDisplay::OnFrame(float seconds) {
     if (!IsVisible() || isUpdateStopped) return;
-    // A mystery jackpot's amount may come from the server later than the jackpot. Until then its slot is hidden, so that it never shows 0.
+    // The server may send a mystery jackpot's amount later than the jackpot itself. Until then its label is hidden, as it would show 0.
     if (mysteryProgressiveValueText && !mysteryProgressiveValueText->OwnerSceneObject().IsActive() && HasMystery())
         OnMysteryProgressivesUpdated();
     OnUpdate(seconds);

@@ -46,8 +46,9 @@ private:
     // `giftText` says what the offer gives beside the spins, and `ruleText` what else to know, such as that jackpots aren't multiplied. An
     // empty line is hidden.
     Ref<Label> giftText, ruleText;
-    // `spinsKey` is the key of the text for the spins, and `giftKey` of the text for what comes with them. In the latter, {0} is the
-    // option's entry in `giftSetting`, or else its `additionalParam`. If a key is empty, the template's text stays.
+    // The keys of two texts: `spinsKey` for the number of spins, and `giftKey` for what the offer gives beside them. If a key is empty, the
+    // template's text stays. In the gift's text, {0} stands for what the setting `giftSetting` lists for this offer, or else for
+    // `additionalParam`.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;

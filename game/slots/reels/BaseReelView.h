@@ -69,7 +69,7 @@ public:
 
     // The views in the rows, and in the buffer above and below them, from the top.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
-    // The views of the symbols on which the reel has last landed, by row, without its covers.
+    // The views of the symbols on which the reel has last landed, by row, even where a cover hides them.
     const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }
     Layer& Covers() { return covers; }
     Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
@@ -140,8 +140,8 @@ protected:
     Ref<SceneObject> GetSymbolTransformTarget(bool isMasked, bool isAnticipation) const;
     // Puts a view into a container at that height, with the size of a cell.
     void Place(BaseReelSymbolComponent& view, const Ref<SceneObject>& container, float y) const;
-    // Sets whether the reel counts as stopped. Only for a subclass whose reel doesn't turn in some spins, and which then tells the machine
-    // itself that it has stopped.
+    // Sets whether the reel counts as stopped. Only for reels that don't turn in some spins. They must also call the machine's
+    // `OnReelStopped`.
     void SetIsStopped(bool value) { isStopped = value; }
 
     ReelStrip currentSymbolsSet;

@@ -13,7 +13,8 @@ public:
     virtual void ForgetCells() = 0;
 };
 
-// What respins add to the logic of a game mode: a strip position for each cell, and held cells that count as the respin symbol.
+// Adds respins to the logic of a game mode. In a respin, each cell of the grid turns by itself, and so has a strip position of its own. A
+// held cell counts as the respin symbol.
 template <class Mode> class RespinLogic : public Mode, public IRespinLogicController {
 public:
     using Mode::Mode;

@@ -24,7 +24,7 @@ public:
     bool IsDimmed() const { return isSymbolDimmed; }
     virtual void ToggleSymbolDimmer(bool dimmed);
 
-    // The value on a respin symbol; other symbols have none. Digits are shown in the short form, a name as it is.
+    // Shows the prize of a respin symbol: coins in the short form, such as "1.5M", or a jackpot's name. Does nothing on any other symbol.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
     // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.

@@ -134,7 +134,7 @@ void CallOutView::Tell(const std::string& words, Delegate<void()> goOn, Ref<Scen
     WhenTold(std::move(goOn));
 }
 
-// Hides the words of the last spin, which may still be shown when the next one starts.
+// Removes the large words over the reels at once. Those of the last spin may still be in view when the next one starts.
 void CallOutView::End() {
     look.Stop();
     flight.Kill();

@@ -34,7 +34,7 @@ public:
     // Remembers the symbols, or the amount, that will fly to the next message.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
-    // Lets coins fly instead of the amount that `Gather` would take. For a message that itself counts up to the amount.
+    // Lets coins fly to the next message from the place of `amount`, instead of the amount itself. For a message that counts up to it.
     void GatherCoins(const Label& amount);
     // Call this if something now covers the gathered symbols. They don't fly then, but OpenIcon shows the picture of the first.
     void HideGathered();

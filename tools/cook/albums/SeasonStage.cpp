@@ -7,7 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A card of the table: "spiral-shell", or with another name than its icon's "spiral-shell=Conch".
+// A card, as the season's table lists it: by the name of its icon, "spiral-shell". If the card is to be called otherwise, its name follows:
+// "spiral-shell=Conch".
 struct ListedCard {
     explicit ListedCard(const std::string& entry) : icon(entry.substr(0, entry.find('='))) {
         const auto capitalized = [](const std::string& word) { return Text::ToUpper(word.substr(0, 1)) + word.substr(1); };

@@ -111,7 +111,7 @@ private:
         return children;
     }
 
-    // Lays the cards out in rows. Each shows a picture beside the jackpot's meter and needs no words.
+    // Lays out cards without words in rows. Each card has a picture of how a jackpot is won, and the jackpot's meter beside it.
     JsonValue SmallCards(const List<JsonValue>& ways) {
         const int count = ways.Count(), inRow = sheet.isColumn ? 1 : count == 4 ? 2 : 3, rows = (count + inRow - 1) / inRow;
         const double width = std::min(WidestWay, (sheet.page.width + Gap) / inRow - Gap);

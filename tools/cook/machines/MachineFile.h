@@ -31,7 +31,8 @@ public:
     // The title of the machine to which the folder belongs: "PeakPrize" for game/machines/classic/PeakPrize and all below it. Empty for any
     // other folder.
     static std::string TitleOfFolder(const std::string& folder);
-    // The text of another file in a machine's folder, with its ${…} filled in from the machine. Its lines keep their numbers.
+    // Returns the text of another file in a machine's folder, with every ${…} filled in from the machine. Line numbers stay the same, so
+    // that an error names the right line.
     static std::string TextOf(const Kitchen& kitchen, const Source& source);
 
     MachineFile(const Kitchen& kitchen, const Source& source);

@@ -5,9 +5,9 @@ namespace Com::Velquor::Cook {
 
 struct Harvest;
 
-// Builds every template with the real components: whatever that logs as an error is a fault, and so is a text that does not exist. The
-// resources that a bundle's templates ask for tell which other bundles it needs. A bundle is not built again if nothing that its templates
-// use has changed. `notes` is what this function returned in the last run.
+// Builds every template with the real components. Whatever they log as an error is a fault, and so is the key of a text that doesn't exist.
+// Also finds out which other bundles a bundle needs, as its templates use things from them. Skips a bundle if nothing that its templates
+// use has changed since the last run; `notes` is what this function returned then.
 std::string CheckTemplates(Harvest& harvest, const std::string& notes);
 
 }

@@ -48,7 +48,7 @@ struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     int WheelIndex = -1;                                // the wedge that has chosen the free game
     int MegahatIndex = 0;
     bool IsHyperBonus = false;              // whether the free game was bought
-    std::string HyperBonusScatterLocations; // the cells of the saws that a bought free game shows
+    std::string HyperBonusScatterLocations; // where a bought free game shows the buzzsaws, which are its scatters
 
     FIELDS(CloudPupsSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, WheelIndex, MegahatIndex, IsHyperBonus,
            HyperBonusScatterLocations)

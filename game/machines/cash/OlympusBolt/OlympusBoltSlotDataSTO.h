@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     static constexpr int MostReels = 6, LowRows = 3, TallRows = 4;
-    // The first `LowReels` reels always have `LowRows` rows.
+    // How many reels at the left always have `LowRows` rows. The others may all have `TallRows` instead.
     static constexpr int LowReels = 2;
 
     // For each reel, the number of the reel set that its strip is from.

@@ -55,7 +55,7 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // What the fifth pot has paid, if this spin has opened it.
+    // How many coins the last pot of the free game has paid in this spin. 0 if this spin hasn't opened it.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {

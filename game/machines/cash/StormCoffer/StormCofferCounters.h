@@ -15,7 +15,7 @@ public:
     bool IsValidComponent() override { return multiplierSkeletons.Count() == CASH_MULT_COUNT && Base::IsValidComponent(); }
 
     void Populate(bool isLvl2);
-    // The index of the circle for that multiplier; -1 if there is none.
+    // The index of the circle that shows this multiplier; -1 if there is none.
     static int CircleOf(int multiplier);
     // Lights the circles one after the other, until in the third round the light stops at `multiplier`, which must have a circle.
     void PlayMultSelectionSequence(int multiplier, Delegate<void()> done);
@@ -34,7 +34,8 @@ private:
     FIELDS(StormCofferCashMultiplierCounterView, BaseViewComponent, tintObject, multiplierSkeletons)
 };
 
-// Shows how many free spins each level would give at present, and how soon there will be one more.
+// The free games of both levels give more spins the longer they haven't been won. Shows how many each would give now, and how soon it will
+// be one more.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
     // Shows the counters of `state`. With `onSpin`, a spin is just starting, and is counted as well.

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A queue of prizes stands over each of the three middle reels. Each bet has its own queues. A reply already has the queues for the next
-// spin, so the queues move on as the next spin starts.
+// A queue of prizes stands over each of the three middle reels. Special symbols (`QueueWords`) win the prize at its front. Each bet has its
+// own queues. A reply already has the queues for the next spin, so the queues move on as the next spin starts.
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }

@@ -28,7 +28,8 @@ struct SwiftPotMaxStackSlotDataSTO : BaseWindowsSlotDataSTO {
 
     bool IsBet2xEnable = false, IsBet3xEnable = false; // the client doesn't read them
     List<SwiftPotMaxStackAdditionalSpinInfo> AdditionalSpinInfoList;
-    // The cells with stuck pots in each window, the main one first: "0~1,2~0". `NewStickyMap` has only the pots of this spin.
+    // For each window, the main one first, the cells where pots stick, each as reel~row: "0~1,2~0". `NewStickyMap` has only the pots of
+    // this spin.
     List<std::string> StickyMap, NewStickyMap;
 
     FIELDS(SwiftPotMaxStackSlotDataSTO, BaseWindowsSlotDataSTO, IsBet2xEnable, IsBet3xEnable, AdditionalSpinInfoList, StickyMap,

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::BambooGrove {
 
-// Shows the results of a spin. After the last lock-win spin, the machine first pays the lanterns.
+// Shows the results of a spin. Lock-win spins hold lanterns on the reels. After the last of these spins, the lanterns are paid first.
 class BambooGroveResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {

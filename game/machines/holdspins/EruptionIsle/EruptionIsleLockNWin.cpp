@@ -142,7 +142,7 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     std::exchange(onFeatureCollected, nullptr)();
 }
 
-// In Lock N Win no winning lines are highlighted.
+// Shows the results of a spin. In the feature Lock N Win, no winning lines are highlighted.
 class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {

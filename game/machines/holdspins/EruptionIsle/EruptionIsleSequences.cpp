@@ -103,7 +103,7 @@ private:
         NextStep();
     }
 
-    // Lets `spark` fly from the block to a place, and dims the block.
+    // Lets `spark` fly from a block (lava balls that have joined and pay together) to the place `to`, and dims the block.
     static void Send(const Ref<SceneObject>& spark, EruptionIsleReelSymbolView& block, Vec2 to, Delegate<void()> landed = {}) {
         block.ToggleSymbolDimmer(true);
         spark->SetActive(true);

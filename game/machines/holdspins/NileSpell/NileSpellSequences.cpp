@@ -35,7 +35,7 @@ private:
     FIELDS(NileSpellResultsRenderer, BaseRespinResultRenderer)
 };
 
-// The message before the free games. It also closes the view in which the player has chosen them.
+// The message before the free games. It also closes the view in which the player has chosen them instead of respins.
 class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
@@ -48,7 +48,7 @@ protected:
     FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
 };
 
-// The message before the respins. It also closes the view in which the player may have chosen them.
+// The message before the respins. It also closes the view in which the player may have chosen them instead of free games.
 class NileSpellRespinsAwardedSequenceView : public BaseRespinAwardedSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -4,8 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that an orb may have, and how likely it is. Only the backend reads the weights: `ProgNonWin` for red and `Prog2NonWin` for purple
-// orbs that just roll past, and the numbered ones for orbs in the map's respins. Their number is the kind of the map's step.
+// A value that an orb may have, with weights that say how likely it is. `ProgNonWin` is for red and `Prog2NonWin` for purple orbs that only
+// roll past. The others are for respins that the player wins on the map, whose steps are of five kinds: `ProgNonWinBonus0` is for the first
+// kind.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // as a multiple of the bet
     std::string Jackpot;

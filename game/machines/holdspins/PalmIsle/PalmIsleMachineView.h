@@ -34,8 +34,8 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     // Adds the orbs' values to the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
-    // `KeepMachineBehind` leaves the reels in view behind a message, and `BringReelsBack` shows them again in place of the cash spins'
-    // grid.
+    // `KeepMachineBehind` leaves the reels in view behind a message. `BringReelsBack` shows them again after the cash spins (the respins),
+    // which are played on a grid of their own.
     void KeepMachineBehind(bool isKept);
     void BringReelsBack();
 

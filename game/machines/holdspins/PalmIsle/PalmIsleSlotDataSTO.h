@@ -89,7 +89,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }
 
     int HyperBonusMultiplier = 0;
-    std::string CurrentCORSymbols; // the cells of the cash orbs: "0@1,3@2,"
+    std::string CurrentCORSymbols; // the cells of the cash orbs, each as reel@row: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> CashOrbInfo;
     int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;

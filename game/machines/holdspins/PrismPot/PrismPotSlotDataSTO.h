@@ -26,7 +26,7 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
 
     std::string RevealSymbolId;
     int NumberOfProgs = 0;
-    std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // the cells of held symbols: "0@1,3@2,"
+    std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // the cells of held symbols, each as reel@row: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
     List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // the prisms with the values that they had before the pots' light raised them
 

@@ -21,7 +21,7 @@ struct TransferSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
 };
 
 struct GoldenSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfGoldenSymbols = 0; // how many symbols this free game has collected, with this spin's
+    int NumberOfGoldenSymbols = 0; // how many symbols this free game has collected, including this spin's
 
     FIELDS(GoldenSlotDataSTO, TransferSlotDataSTO, NumberOfGoldenSymbols)
 };

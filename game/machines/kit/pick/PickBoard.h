@@ -36,8 +36,8 @@ private:
 // and so on. The last entry is what he wins.
 class PickBoard : public BaseViewComponent {
 public:
-    // Lays out new tiles, even while the board is hidden. When all of `reveals` or all tiles have been turned over, the winning tiles are
-    // animated (unless `hasWinner` is false), and then `done` is called.
+    // Begins a new game: lays out new tiles, which will show `reveals`. When all of these are shown, or no tile is left, the winning tiles
+    // are animated (unless `hasWinner` is false), and then `done` is called. The board may still be hidden.
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 

@@ -222,7 +222,7 @@ private:
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
-    // For each `Lord`: the figure, with the stone that covers the lord's reel, and the flame above it.
+    // Both lists have an entry for each `Lord`: the figure, with the stone that covers the lord's reel, and the flame above the figure.
     List<Ref<SkeletonAnimationControllerComponent>> gods;
     List<Ref<SceneObject>> cauldronFlames;
     // The stones that close over all reels before the bonus spins, and the words on them, with the number of spins.

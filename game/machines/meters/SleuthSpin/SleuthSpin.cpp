@@ -212,7 +212,8 @@ private:
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, firstClues, sleuth, sidekick, multipliersTiles, glasses)
 };
 
-// Shows what the glasses win before the winning lines, and then highlights the symbols of both together.
+// Shows the results of a spin: first what the magnifying glasses over the reels have won, and then the winning lines. After that,
+// highlights the symbols of both together.
 class SleuthSpinResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {

@@ -205,7 +205,7 @@ private:
     void SwapRevealSymbols() {
         for (const auto& surprise : Surprises()) {
             auto symbol = surprise->OwnerReelView()->SwapSymbol(surprise->ResultIndex() + 1, Record()->RevealSymbolId, true);
-            if (!symbol) symbol = surprise; // if the symbol is unknown, shows the surprise again
+            if (!symbol) symbol = surprise; // if the symbol is unknown, the placeholder fades in again
             symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(0);
             Fade(symbol, 1);
         }

@@ -25,7 +25,7 @@ struct WyrmHoardVineStateInfo {
 
 // The cells that vines cover at one bet. Cells that aren't listed are free.
 struct WyrmHoardVineStateEntry {
-    static constexpr int DefaultNumberOfLockSymbols = 4; // how many vines a locked reel has at first
+    static constexpr int DefaultNumberOfLockSymbols = 4; // at a new bet, vines cover this many cells of each reel that they lock
 
     std::int64_t BetMultiplier = 0;
     List<WyrmHoardVineStateInfo> WHVineInfoList;

@@ -40,7 +40,8 @@ protected:
 
 MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
 
-// A reel that can become a wild column. If it stops with a gem or an extra spin, also behind a column, it plays a sound.
+// A reel that a wild column of stones can cover. If it stops with a gem or an extra spin, it plays a sound, even if the column hides that
+// symbol.
 class ZigguratReelView : public BaseReelView {
 public:
     // Whether a stone column stands on the reel. One that has used up its gems is `Leaving`: it disappears as the next spin starts.
@@ -84,7 +85,7 @@ private:
         done();
     }
 
-    // Places the column's stones higher than their cells, by `rows` rows.
+    // Places the stones of the wild column `rows` rows above their cells. The number is negative while the column still rises from below.
     void PlaceStones(float rows) {
         for (const auto& stone : Covers().Views())
             stone->OwnerSceneObject().SetAnchoredPosition({0, RowY(stone->ResultIndex()) + rows * SymbolSize().y});

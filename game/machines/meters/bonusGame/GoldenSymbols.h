@@ -23,7 +23,6 @@ private:
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
 };
 
-// Dispatches `eventName` with the number of things collected.
 void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
 
 // A machine whose bonus game shows some symbols in gold. The symbols that already lie on the reels change when it begins, and change back

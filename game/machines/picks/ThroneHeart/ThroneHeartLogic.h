@@ -28,7 +28,8 @@ public:
     void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override;
     void RequestSpin() override;
     SlotPayResults ProcessResult() override;
-    // The symbol that has stacks in the free game. Empty unless the last spin has won a free game.
+    // The symbol that the player has picked for the free game, in which it lies on the reels in long runs. Empty unless the last spin has
+    // won a free game.
     Ptr<SlotSymbolVO> ChosenSymbolVo() const;
 
     // How many hearts are on the meter, and how many have landed in the last spin.

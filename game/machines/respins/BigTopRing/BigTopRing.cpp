@@ -62,7 +62,8 @@ private:
     FIELDS(BigTopRingReelSymbolView, BaseRespinReelSymbolView, wildContainer, wildAnimator)
 };
 
-// Balls, the respin symbols, win respins. In other spins, a cannon symbol or two burning hoops, also symbols, may turn others wild.
+// Balls win respins, in which they are held. In other spins, two more kinds of symbols may turn others into wilds: a cannon, or a pair of
+// burning hoops.
 class BigTopRingMachineView : public BaseRespinMachineView {
 public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }

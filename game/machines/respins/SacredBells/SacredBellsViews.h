@@ -49,7 +49,8 @@ private:
     FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
 };
 
-// The meter of a feature. It shows a percentage, and a ring that fills with bells. A full ring raises the percentage.
+// The meter of one of the respins' features. It shows by how many percent the feature will raise what the respins win, and a ring that
+// fills with bells. A full ring raises the percentage.
 class SacredBellsAccumulatorView : public BaseViewComponent {
 public:
     void RefreshAccumulator(const SacredBellsFeature& feature);

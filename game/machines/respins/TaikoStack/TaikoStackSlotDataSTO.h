@@ -28,7 +28,7 @@ struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return coins;
     }
 
-    std::string RespinMode; // the chosen mode, as the settings describe it; empty until the player has chosen
+    std::string RespinMode; // the mode that the player has chosen, as the setting `RespinModes` has it: "3~5~4~8"; empty until then
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
     bool IsMajorJackpotWin = false;

@@ -32,7 +32,7 @@ struct KnightCrestSlotDataSTO : BaseSlotDataSTO {
     // The row that says on which reels "double wilds" replace the wilds in the next spin of the base game.
     std::string DoubleWildVOId;
     int SpinMultiplier = 0;
-    // The field at which the turning shield stops. Empty unless this free spin has won a shield.
+    // The shield is a wheel of prizes. This is the id of the prize at which it stops; empty unless this free spin has won a shield.
     std::string ShieldSpinVOId;
 
     FIELDS(KnightCrestSlotDataSTO, BaseSlotDataSTO, DoubleWildVOId, SpinMultiplier, ShieldSpinVOId)

@@ -21,7 +21,8 @@ std::string WithHyperBonus(const std::string& parameter, const ZanyCoinSlotDataS
 
 }
 
-// After the last free spin, tells analytics by how much the right wheel has multiplied the wins.
+// The logic of the free game. After the last free spin, it tells analytics at which multiplier the right one of the machine's two wheels
+// has stopped.
 class ZanyCoinFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -218,7 +219,7 @@ private:
         return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
     }
 
-    // Sends analytics one record for all turns that have won another turn. Lists the newest turn first.
+    // If the wheels have won further turns, sends analytics one record that lists the turns that have won another one, the newest first.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         List<std::string> parameters;

@@ -28,7 +28,7 @@ private:
 
     Ref<Animator> animator;
     List<Ref<SceneObject>> levelArt;
-    // For each level, which is a metal of the wheel: the colors of its wedges.
+    // For each level of the wheel (see `SetLevel`), the colors of its wedges.
     List<List<Color>> colors;
 
     OPTIONAL(levelArt)

@@ -37,7 +37,7 @@ public:
     }
 
     void ShowMode(MachineMode mode) override {
-        if (IsResuming()) RestKitty(mode); // after a restart, shows the cat at once; otherwise it returns after the message
+        if (IsResuming()) RestKitty(mode); // after a restart the cat is there at once; otherwise it returns when the mode's message closes
     }
 
     // The wins of a series of respins are added to the balance only after its last one.

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::StoneSeeker {
 ENUM(StoneSeekerJpAnimationEnum, None, Attention, Lock, Locked_Alive, Win, Disappear)
 using JpAnimation = StoneSeekerJpAnimationEnum;
 
-// A symbol on the reels. While stones are held, the other symbols are dark. A stone shows one of the two animations that all stones share.
+// A symbol on the reels. While "stones" are held on the reels, all other symbols are dark. The stones' animations are played only once, off
+// screen, and every stone shows that picture.
 class StoneSeekerReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;

@@ -30,7 +30,8 @@ struct TweenState final : Held {
         bool hasStarted = false, isNested = false, isCompleting = false, snaps = false;
     };
 
-    // Makes the state of a tween, which begins in the next frame. Without `write` it is that of a sequence.
+    // Makes the state of a tween, which begins in the next frame. Without `write`, makes the state of a Sequence, which only runs other
+    // tweens and callbacks.
     static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
     // Starts a state whose values are all set, and returns the Tween for it.
     static Tween Launch(const Ptr<TweenState>& state);

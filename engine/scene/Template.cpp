@@ -33,7 +33,7 @@ const TemplateNode& Template::Expanded() const {
 const SceneObject& Template::Prototype() const {
     if (!prototype) {
         prototype = TemplateBuilder().Build(Expanded());
-        expanded = nullptr; // saves memory; only a template derived from this one would need it again
+        expanded = nullptr; // frees the parsed form; if another template is based on this one, `Expanded` makes it again
     }
     return *prototype;
 }

@@ -13,7 +13,7 @@ struct SymbolRule {
     bool isScatter = false;
     // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
-    // The id of the symbol that this one pays as, if it is a variant or a double symbol, and as how many of those it counts.
+    // If this symbol pays like another one: the id of that symbol, and how many of it this one counts as, such as 2 for a double symbol.
     std::string like;
     int counts = 1;
 

@@ -47,7 +47,8 @@ namespace {
 
 LabelSystem labels;
 
-// The largest letters, in pixels, that are drawn ahead. Larger ones would fill the atlas, and most of them are shown only after a win.
+// The size in pixels up to which other threads draw letters before they are needed. Larger letters would fill the atlas, and most of them
+// are shown only after a win.
 constexpr float LargestExpected = 128;
 
 // Draws `box`, which is measured like `letter.ink`. If the letter's vertices were moved, `box` is moved and bent with them.

@@ -35,7 +35,8 @@ std::string GetStackTrace();
 int GetKeyboardHeight(bool includeInput = false);
 float GetKeyboardHeightRatio(bool includeInput = false);
 
-// Draws an index with a chance in proportion to its weight, except that the first one has one chance more. -1 if the list is empty.
+// Draws a random index. The chance of each is in proportion to its weight, but the first weight counts as one more than it is. Returns -1
+// if the list is empty.
 int GetRandomWeightedIndex(const List<int>& weights);
 
 template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int index = 0) {

@@ -45,7 +45,7 @@ void BasePlayerStateController::UpdateData(const Ptr<ITransferObject>& record, s
     Records* records = storedTOsDic.Find(IsSupportedType(content));
     if (!records) return GameEngine::LogError(Unsupported, FullTypeName(typeid(content)));
 
-    Ptr<ITransferObject> kept = record; // the argument may be the entry that is removed
+    Ptr<ITransferObject> kept = record; // keeps the record alive if `record` refers to the entry that is removed
     if (!idToRemove.empty()) records->Remove(idToRemove);
     records->Set(content.TOId(), std::move(kept));
 }

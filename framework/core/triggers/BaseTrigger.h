@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The target, progress and listeners that all triggers have. If a trigger's row has a mistake, `Start` refuses to start it.
+// The base of all triggers. A trigger counts events of the game until a target is reached, and tells its listeners. If its row in the
+// configuration has a mistake, `Start` refuses to start it.
 class BaseTrigger : public Object, public virtual ITrigger {
 public:
     static constexpr const char* ANY = "ANY";

@@ -33,7 +33,8 @@ public:
     static Source CurrentSource();
     static bool ValidBetLevelForMysteryProgressive(std::int64_t betLevel, bool isHighRoller);
 
-    // The mystery jackpot that can be won at all machines in that part of the game, even if it hasn't started yet.
+    // The mystery jackpot that all machines share in the lobby, in the high-roller room or in battles, as `source` says. It may also be one
+    // that starts only later.
     Config GlobalMysteryProgressive(Source source) const;
     Config LobbyGlobalMysteryProgressive() const { return GlobalMysteryProgressive(Source::Lobby); }
 

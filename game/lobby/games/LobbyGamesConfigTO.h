@@ -35,7 +35,6 @@ struct MenuTileConfigTO {
 
 // The tiles that the lobby shows to this player, in their order.
 struct LobbyGamesConfigTO {
-    // The entry with exactly that name; null if there is none.
     Ptr<LobbyTileInfoTO> GameTile(std::string_view gameName) const {
         return GameTiles.Find([&](const Ptr<LobbyTileInfoTO>& tile) { return tile && tile->GameName == gameName; });
     }

@@ -73,7 +73,7 @@ void LobbyNotices::OnArchitectureNoticeClosed() {
     lobby.ContinueQueueOrShowContent();
 }
 
-// Shows the first message that the player has not answered yet. SERVICE_MESSAGE_KEY stores the ids of those that he has.
+// Shows the first of the makers' messages that the player has not answered yet. SERVICE_MESSAGE_KEY stores the ids of the answered ones.
 bool LobbyNotices::CheckHasServiceMessage() {
     const std::string answered = GameEngine::LocalPlayerDataManager()->GetString(SERVICE_MESSAGE_KEY);
     const Ptr<ServiceMessageTO> message = CorvaneEngine::PlayerStats()->ServiceMessagesList().Find(
@@ -147,7 +147,7 @@ void LobbyNotices::AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback on
 }
 
 void LobbyNotices::OnLeaving() {
-    unfinishedWinnings = nullptr; // from here on, the machine decides which coins the counter shows
+    unfinishedWinnings = nullptr; // no longer hides any winnings, as from here on the machine decides what the counter shows
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
     if (const auto answer = std::exchange(giveUp, {}))
         answer(ModalPopupResultCode::SecondaryAction, {}); // the player has already refused to resume the game, so it is given up
@@ -166,7 +166,8 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     lobby.ContinueQueueOrShowContent();
 }
 
-// Asks the player for his e-mail address, until he has given it. The settings list after how many days he is asked, each time once.
+// Asks the player for his e-mail address if he hasn't given it yet. The settings say when: they list numbers of days since he began to
+// play.
 bool LobbyNotices::CheckForEmailSubscription() {
     const auto& settings = GameSettings();
     const auto device = GameEngine::LocalPlayerDataManager();

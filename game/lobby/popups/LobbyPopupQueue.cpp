@@ -33,7 +33,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::PendingDeepLinks, Needed},          // the screen to which a link from outside leads
     {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack
     {LobbyCheck::LastBattle, Needed},                // an open battle, or its result
-    {LobbyCheck::UnfinishedGame, Needed},            // an open feature of a machine
+    {LobbyCheck::UnfinishedGame, Needed},            // free spins or the like that he has left unfinished
     {LobbyCheck::AutoOpenInvitational, Needed},      // an invitational that he has joined
     {LobbyCheck::WonTournament, Needed},             // a tournament's prize
     {LobbyCheck::PendingScratcher, Needed},          // an open scratch card

@@ -163,10 +163,10 @@ void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition)
 void PlayerHomeView::ContinueQueueOrShowContent() {
     if (isSuspended) return; // the lobby is hidden; Resume calls this function again
     pause.Stop();
-    // whether to wait until the player's coins have landed; the popup about an unfinished game doesn't wait, as he can't start a machine
-    // before it
+    // Popups wait until coins that fly to the player's counter have arrived there. If he has an unfinished game they don't wait, as one of
+    // them must ask him about it before he can start a machine.
     const bool mustLand = AreRewardsFlying() && !SlotsState::Get().HasUnfinishedGame();
-    // Popups wait until the coins have landed. Only a window that the player has chosen opens at once.
+    // If the player has chosen a window, it opens at once, even while coins fly.
     if (mustLand && !executeOnToggleMainContent) return Pause(0);
     if (!mustLand && popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) return;
     ShowContent(true);

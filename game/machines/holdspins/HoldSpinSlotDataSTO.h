@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct HoldSpinSymbolInfo : BaseRespinSymbolInfo {
-    std::string SymbolId; // which of the held symbols this is, if the strips have a single placeholder for all of them
+    std::string SymbolId; // the symbol that this cell shows, if the strips have the same placeholder for all kinds of held symbols
 
     FIELDS(HoldSpinSymbolInfo, BaseRespinSymbolInfo, SymbolId)
 };

@@ -19,7 +19,8 @@ public:
     BonusTier GetBonusGameTypeEnum() const { return Targets().Reached(NumberCollected()); }
     // Whether the highest tier is reached, so that there is nothing more to collect for.
     bool IsMaxBonusGame() const { return GetBonusGameTypeEnum() == BonusTier::Platinum; }
-    // Whether the meter has reached its target, and the player still has to choose.
+    // Whether the player has collected enough symbols for the next tier, and must now choose: to play its bonus game, or to keep on
+    // collecting.
     bool IsChoiceDue() const { return run.left < 1 && NumberCollected() >= NextBonusTarget(); }
     std::string CollectSymbolId() const;
     bool IsBonusSpin() const { return run.hasBegun; }

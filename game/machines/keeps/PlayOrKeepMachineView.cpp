@@ -8,7 +8,8 @@
 #include "game/slots/machine/LastLook.h"
 #include "game/slots/results/CallOutView.h"
 
-// The player's choice to play or to keep on collecting, and the bonus game. The meters are in PlayOrKeepMeters.cpp.
+// These functions let the player choose whether to play a bonus game or to keep on collecting symbols for a better one, and run the bonus
+// game. Those for the meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
 
 bool PlayOrKeepMachineView::IsValidComponent() {

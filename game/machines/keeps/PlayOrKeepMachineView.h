@@ -71,9 +71,10 @@ public:
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;
 
-    // These two are called after the messages before and after the bonus game. If `continueToBonus` is false, the player has chosen to keep
+    // Called after the message in which the player chooses. `continueToBonus` says whether he plays the bonus game now. Otherwise he keeps
     // on collecting.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
+    // Called after the bonus game's closing message.
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message over the machine. It says that the player has won the wheel or, if it has a `winningsText`, how much the wheel has paid.
+// A message about the wheel. It says that the player may now turn it or, if the message has a `winningsText`, how much it has paid.
 class WheelMessageView : public BaseSlotGameUISequenceView {
 public:
     void Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done);

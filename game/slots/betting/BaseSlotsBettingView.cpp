@@ -87,7 +87,7 @@ void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
     const std::int64_t before = currentBet;
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
-    } else { // after a tournament has ended, there are no multipliers
+    } else { // a tournament offers its own bets, and none once it has ended
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }

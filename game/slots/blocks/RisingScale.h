@@ -19,11 +19,11 @@ public:
     // The share of the steps that have been played, from 0 to 1.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }
 
-    // The step's pitch, in semitones from the recorded note.
+    // How many semitones higher than it was recorded the note is played in this step.
     static int PitchOf(int step, int steps);
     // How many times faster than usual the step is. `seconds` is the usual length of a step.
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
-    // The length of all steps together, in steps of the usual length.
+    // How long all steps take together, as they get faster. A result of 3 means three times as long as one step at the usual speed.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
     // How many times faster than usual the game now runs for these steps. The class Haste sets the game's clock to this speed, and calls
     // EndPace.

@@ -46,8 +46,7 @@ struct WindowsSlotDataSTO : BaseWindowsSlotDataSTO {
             return WindowResult{info.ResultIndices(), info.AdditionalSpinPayResults};
         });
     }
-    // Whether the window has entries in `AdditionalSpinPayResultsList`. For some machines, these decide whether the window's lights show a
-    // win.
+    // Whether the reply lists wins of this extra window. Some machines then light the lamps around it.
     bool HasListedPays(int window) const {
         return AdditionalSpinInfoList.HasIndex(window) && !AdditionalSpinInfoList[window].AdditionalSpinPayResultsList.IsEmpty();
     }

@@ -109,7 +109,7 @@ protected:
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
     // The result that the reply has for the window.
     virtual WindowResult ResultOf(int window) const;
-    // The strips of this window, in which its result names positions. By default these are the main window's.
+    // The reel strips of this window. Its result consists of positions on them. By default these are the main window's strips.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
 
     List<Ref<SceneObject>> additionalReelParents;

@@ -9,7 +9,7 @@ class BaseCoinShowerViewComponent;
 class BaseSlotsHomeView;
 class BaseSlotSymbolsResultRenderer;
 
-// Puts a coin shower on the machine's screen, and tells when it is shown and skipped.
+// Shows the coin shower that celebrates a large win, and tells the results renderer when the player skips it and when it is gone.
 class BaseCoinShowerController : public Object {
 public:
     BaseCoinShowerController(Ref<BaseSlotsHomeView> homeView, Ref<BaseSlotSymbolsResultRenderer> resultRenderer)

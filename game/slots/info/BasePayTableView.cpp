@@ -70,8 +70,8 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
-    // Leaves out entries that pay nothing, which exist only so that scatters are highlighted. With `isIndexed` they stay, as the tile's
-    // rows must line up with the column of match counts.
+    // Leaves out entries that pay nothing. They exist only so that scatters are highlighted. But if one column of counts serves all tiles
+    // (`isIndexed`), the entries stay, as each must stand beside its count.
     for (const int count : payDic.Keys())
         if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;

@@ -402,8 +402,8 @@ protected:
     void InstantiateBottomBar();
     std::string BottomBarAssetId() const;
     void SetupSpinButtonTexts();
-    // Whether the screen has controls of its own instead of the bottom bar, as games of another kind do, such as the raid. They need no
-    // info screen, and the player's level doesn't limit their bets.
+    // Whether the screen has its own controls instead of the bottom bar. That is so for a game that isn't an ordinary machine, such as the
+    // raid. It needs no info screen, and the player's level doesn't limit his bets there.
     bool HasOwnBar() const { return !bottomBarParent; }
     bool PopulateInfoScreenOnLoad() const { return !HasOwnBar(); }
     bool IsPlayerLevelCheckEnabledForBetLevels() const { return !HasOwnBar(); }

@@ -120,7 +120,7 @@ protected:
     void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;
     void UpdateSpin();
-    // Moves all views by one step. Returns the view at which the reel must stop, or null if that hasn't come in yet.
+    // Moves all symbols down by one step. Returns the symbol that must land in the top row, or null while it has not come into view yet.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
     // Puts `leaving` back into its pool, and returns the view that enters at the top.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);

@@ -126,8 +126,8 @@ void BaseReelView::SetIsPaused(bool value) {
     if (IsPaused()) ShowSpeed(0);
 }
 
-// Called each frame until the bounce is over, even if the reel itself no longer turns: if it stopped listening in the middle of a frame,
-// the next reel would miss a step.
+// Called in each frame until the bounce is over, although the reel itself stops turning before. If it removed this listener when it lands,
+// which is in the middle of a frame, the next reel would not be called in that frame.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }

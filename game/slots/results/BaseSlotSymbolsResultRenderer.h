@@ -100,7 +100,7 @@ public:
     // is 0.
     void KeepWinsTextAt(std::int64_t value, int animationDurationMs = 0);
     void ClearMainWinnings();
-    // Shows at once what has been won.
+    // Shows in the win meter what has been won, without counting up.
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     // Counts up and celebrates `coins`, then calls `done`.
@@ -250,7 +250,8 @@ private:
     // Rises with each change of step, so that a callback knows whether its step is over.
     int turn = 0;
     const char* ownWait = nullptr;
-    // The routines that wait for the feature's bell and for the end of the win. Both are stopped when the step ends.
+    // Two routines that wait: `bell` until the bell for a won feature has rung, `win` until the whole win is shown. Both are stopped when
+    // the step ends.
     Running bell, win;
     // Whether the player has skipped the display of the win. The win meter then shows it for a while longer, as the next reels turn, so
     // that he can read it.
@@ -268,7 +269,8 @@ private:
 
     // The background of `lineWinText`, hidden while that is empty.
     Ref<SceneObject> lineWinPlate;
-    // Shows a win whose symbols are lit now, but which is counted only after the message about extra spins.
+    // If a spin has won coins and extra spins, the win meter counts the coins only after the message about the extra spins. Until then,
+    // this label shows them.
     Ref<Label> pendingWinText;
     Ref<Animator> pendingWinAnimator;
     bool dimsLosingSymbols = true;

@@ -114,7 +114,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     isTelling = true;
 }
 
-// Keeps the words on the screen, even over the outermost window, as they are large at first.
+// Keeps the words inside the screen until they fly away. They are large, so over the outermost reels they would stick out.
 void CallOutView::OnUpdate() {
     if (!place) return;
     const float width = std::min(timesText->PreferredSize().x, timesText->OwnerSceneObject().Width()) * sign->Scale().x;

@@ -72,7 +72,7 @@ void View::NextStep() {
         machine->NoteProgress(SecondsToRead);
         timetable.Play(++currentStep);
     };
-    WhenInSight(machine, {this, play}); // a window may have been opened since the last step
+    WhenInSight(machine, {this, play}); // waits if the player has opened the store or another window over the machine
 }
 
 void View::AnimationComplete(bool) { timetable.AnimationComplete(); }

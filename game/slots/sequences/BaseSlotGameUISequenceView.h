@@ -92,7 +92,7 @@ protected:
     // Closes the veil completely for a moment. At StageVeil::ClosedTime the scene behind it may change.
     Action CloseVeil();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
-    // Raises the veil before the message has disappeared.
+    // Brightens the machine again. Without this action, it stays dark behind the StageVeil until the message has disappeared.
     Action LetVeilRise();
     Action EndOldWin();
     Action FreshenReels();

@@ -86,9 +86,10 @@ protected:
     Ref<BaseSkeletonAnimationControllerComponent> skeletonController;
     // Seconds from the start until the message begins to disappear, and until it is gone.
     float hideTime = 1.5f, doneTime = 2;
-    // Whether the message stays until the player taps the next button, or for ShortAutoDismissMS, instead of until `hideTime`.
+    // Whether the player can close the message with the next button. If he doesn't, it closes after ShortAutoDismissMS, and not at
+    // `hideTime`.
     bool canBePassed = false;
-    // The full name of the setting with the message's sound.
+    // The setting that names the message's sound, such as "KittyCrownExtraSpinsAudioId". Without it, there is no sound.
     std::string soundSetting;
     std::string oneSpinKey = "ExtraSpin", manySpinsKey = "ExtraSpins";
 

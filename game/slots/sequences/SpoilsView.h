@@ -27,7 +27,7 @@ protected:
 private:
     void Choose();
 
-    Ref<BaseSlotsMachineView> machine; // needed to choose the gold and the words; null after that
+    Ref<BaseSlotsMachineView> machine; // where the coins were won; null once the gold and the words of praise are chosen
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;

@@ -38,8 +38,7 @@ public:
     void GatherCoins(const Label& amount);
     // Call this if something now covers the gathered symbols. They don't fly then, but OpenIcon shows the picture of the first.
     void HideGathered();
-    // Lets the symbols, the amount or the coins that were gathered fly to the middle of the screen, where the message appears after
-    // `seconds`.
+    // Lets what the `Gather` functions have remembered fly to the middle of the screen, where the message appears after `seconds`.
     void FlyToMessage(float seconds);
     // Keeps the total of a closing message on the screen until the veil rises or another message appears.
     void Keep(Label& amount);

@@ -29,7 +29,7 @@ private:
     Routine ClearReels(Ref<NotificationView> toast);
 
     Ref<BaseSlotsMachineView> machineView;
-    bool useStandardTickers = false; // whether the meter also shows the machine's own jackpots, and not only the mystery one
+    bool useStandardTickers = false; // whether the bar's jackpot meter also shows the machine's own jackpots, and not only mystery jackpots
 
     FIELDS(SlotsTopBarHostcomponent, TopBarHostComponent, machineView, useStandardTickers)
 };

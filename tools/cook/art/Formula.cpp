@@ -109,7 +109,8 @@ private:
         }
     }
 
-    // Returns a member of `owner`, which is a record or the name of one. So a sprite can simply say "color": "Green".
+    // Returns a member of a record. `owner` is the record, or a text with its name: if a sprite says "color": "Green", `color.top` is a
+    // member of the record `Green`.
     const ArtValue& Member(const ArtValue& owner, std::string_view name) {
         const ArtValue* member = (owner.kind == Kind::Text ? scope.lookUp(owner.text) : owner).Find(name);
         if (!member) throw ArtError("\"" + owner.AsText() + "\" has no \"" + std::string(name) + "\"");

@@ -46,7 +46,8 @@ struct FormulaScope {
     std::function<ArtValue(std::string_view name, const std::vector<ArtValue>& arguments)> call;
 };
 
-// Replaces every "{formula}" in an attribute by its value. An attribute that is one formula, or one number, keeps its kind.
+// Replaces every "{formula}" in the attribute by its value, and returns the text. If the attribute is only a formula or a number, returns
+// that value itself, which may also be a number, a list or a record.
 ArtValue FillIn(std::string_view attribute, const FormulaScope& scope);
 
 }

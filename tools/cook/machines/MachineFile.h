@@ -67,9 +67,9 @@ private:
     const JsonValue& ValueAt(const std::string& path, const std::string& place) const;
 };
 
-// One part of the work on every machine file, such as its rows, its look or its lobby tile; defined as a static object. `cook` may add
-// rows, texts and further files. `keys` and `symbolKeys` are the keys of the file and of its symbols that it reads. A key that no
-// MachineCourse names is a fault.
+// Cooks one part of every machine file, such as its rows, its look or its lobby tile. Define it as a static object. `cook` may add rows,
+// texts and further files. `keys` and `symbolKeys` are the keys that it reads, in the file itself and in each of its symbols. The cook
+// reports keys that no MachineCourse reads.
 struct MachineCourse {
     using Cooker = void (*)(Kitchen&, const MachineFile&);
     MachineCourse(Cooker cook, std::vector<std::string_view> keys, std::vector<std::string_view> symbolKeys = {});

@@ -72,7 +72,7 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items())
         for (const std::string& word : Text::Split(line.AsText(), ' ')) words.Add(word.substr(0, 1) + Text::ToLower(word.substr(1)));
-    // The text with "Slots" is for the tasks of a journey, which name the machine by it.
+    // Adds the name under two keys. The one that ends in "Slots" is for the journey, a feature whose tasks name machines.
     for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
     // A machine in portrait can't be played in battles, as their top bar needs a landscape screen. Nor can one with a side bet, as all
     // players of a battle pay the same stake.

@@ -49,7 +49,7 @@ public:
             else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
-    // Checks the names in a template that are written out, not those that a param fills in.
+    // Checks that the settings and sounds that a template names exist. Leaves out what a param fills in.
     void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);

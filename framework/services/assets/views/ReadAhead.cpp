@@ -26,8 +26,8 @@ List<Texture*> PicturesOf(const SceneObject& top, Search search) {
 }
 
 bool ReadAhead(const std::string& templateId) {
-    // The templates that were already read ahead. When a bundle is unloaded, its Refs become empty, so its templates are read ahead again
-    // if it comes back.
+    // The templates that were already read ahead. When a bundle is unloaded, the Refs to its templates become empty. So these are read
+    // ahead again if the bundle is loaded another time.
     static auto& known = *new Dictionary<std::string, Ref<Template>>;
     const Ptr<Template> stored = Renderer::Current() ? Template::Find(templateId) : nullptr;
     if (!stored) return false;

@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane::DustyTrail {
 
 using DustyTrailSlotDataSTO = GoldenSlotDataSTO;
 
-// The logic of the base game and of the free game. Wilds may land with a multiplier, and cowboys may land golden.
+// The logic of the base game and of the free game. Wilds may have a multiplier, and cowboys may be golden. The free game collects golden
+// cowboys for a reward.
 template <class Mode, Transfers transfers> class DustyTrailLogic : public TransferLogic<Mode, transfers> {
 public:
     using TransferLogic<Mode, transfers>::TransferLogic;

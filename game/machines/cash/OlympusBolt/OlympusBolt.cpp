@@ -103,7 +103,7 @@ public:
     bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
-    // Shows the multiplier of a free game, and after a restart the reels of the last spin. Otherwise the machine shows these already.
+    // Shows by how much a bought free game multiplies wins. After a restart, also shows as many reels and rows as the last spin had.
     void ShowMode(MachineMode mode) override {
         if (IsResuming()) SetReelsConfig(*Data<Record>());
         const std::int64_t multiplier = mode == MachineMode::Free ? Data<Record>()->HyperBonusMultiplier : 0;

@@ -238,7 +238,8 @@ protected:
     void ExecuteMatchesWins() override {
         SphinxRuleMachineView& machine = Machine();
         if (!machine.ShouldConvertWilds()) return Base::ExecuteMatchesWins();
-        // Highlights only the wilds during the collection. Afterwards the winning lines are highlighted again.
+        // First the wilds turn over one by one and give their coins and stars. Meanwhile only they are bright. Afterwards all winning
+        // symbols are highlighted again.
         ClearLines();
         ClearAllSymbolsHighlights();
         for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ToggleDim(!symbol->IsWild());

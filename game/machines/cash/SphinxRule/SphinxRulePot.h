@@ -39,7 +39,7 @@ private:
     // For each pot: after how many stars of the free game it opens, and how many times the bet it pays.
     List<int> marks, pays;
     Ref<Animator> animator;
-    // The part that moves in front of the reels.
+    // Holds the pot and its effects. When the pot is full, this object moves in front of the reels.
     Ref<SceneObject> front;
     Ref<Particles> stream;
     List<Ref<SceneObject>> pots;

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A coin that has landed.
 struct TrailCoin {
-    std::string Location; // the coin's reel and row: "2~1" or "2@1"
+    std::string Location; // the coin's reel and row: "2~1", or on some machines "2@1"
     std::string CoinSymbolId;
     std::string Jackpot; // the name of the jackpot; empty if the coin shows a plain amount
     std::int64_t Value = 0;

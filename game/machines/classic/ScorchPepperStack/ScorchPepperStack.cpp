@@ -54,7 +54,7 @@ private:
     FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator)
 };
 
-// Four windows, a cook who cheers when they win, and a popup for each size of jackpot.
+// The machine has four sets of reels. A cook beside them cheers when the player wins, and each of the three jackpots has its own popup.
 class ScorchPepperStackMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }

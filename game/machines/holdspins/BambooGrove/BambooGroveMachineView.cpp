@@ -1,4 +1,5 @@
-// The bamboo and the golden pandas. Respins and lock-win spins are in BambooGroveFeatures.cpp.
+// These functions remove bamboo from the upper rows, and collect golden pandas. Those for respins and lock-win spins are in
+// BambooGroveFeatures.cpp.
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"

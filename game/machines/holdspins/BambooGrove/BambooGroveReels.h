@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 class BambooGroveMachineView;
 
-// A lantern with its value. Lock-win spins hold it in its cell, may increase its value, and let it rise into the sky when they end.
+// A lantern, a symbol that is worth coins. The lock-win spins, a feature of this machine, hold it in its cell and may make it more
+// valuable. When they end, it rises into the sky.
 class BambooGroveLanternView : public BaseReelSymbolComponent {
 public:
     void SetDisplayedLanternSymbolValue(const std::string& text);

@@ -63,14 +63,15 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
-    // Whether the free game goes on after a resume. It also does if only lock-win spins of its last free spin are left.
+    // Whether a free game goes on after a restart. It also does if its last free spin has won lock-win spins, which hold lanterns on the
+    // reels, and only these are left.
     bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseSlotDataSTO::IsResumeFreeGame(); }
 
     BambooGroveReelExpansionStateMap StateMap;
     Ptr<BambooGroveReelExpansionStateEntry> FreeGameState;
     std::string UnlockReels;
     bool HasGoldenPanda = false;
-    std::string RandomUnlockPositionStr; // the cells that the golden pandas open for the free game: "1@4,3@4,"
+    std::string RandomUnlockPositionStr; // the cells from which golden pandas remove the bamboo for the free game: "1@4,3@4,"
     bool ShouldResetState = false;       // whether the next spin covers all upper rows with bamboo again
     bool IsRespin = false, IsLockWin = false;
     int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many respins and lock-win spins are left

@@ -71,7 +71,8 @@ public:
     // Celebrates the whole win of the blocks, jackpot included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
-    // False at the end of Lock N Win, as `OnFeatureSequenceComplete` then brings the coins to the top bar.
+    // Whether the spin's coins are added to the top bar right after it. Not after the last spin of Lock N Win: `OnFeatureSequenceComplete`
+    // adds them after the closing message.
     bool ShouldRackMainWins() const override { return !Run().IsOver() && Base::ShouldRackMainWins(); }
 
 private:

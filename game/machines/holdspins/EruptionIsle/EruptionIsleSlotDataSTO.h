@@ -81,7 +81,7 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     bool IsLockNWinSpin = false;
     List<Ptr<EruptionIsleTransferSymbol>> TransferSymbolsList;
     List<Ptr<EruptionIsleBlockSymbol>> BlockSymbolsList;
-    // The name of the won jackpot, which the biggest block shows.
+    // The name of the won jackpot. It is shown on the largest block of lava balls.
     std::string JackpotId;
     std::int64_t DefaultBlockValue = 0; // what a single lava ball is worth
 

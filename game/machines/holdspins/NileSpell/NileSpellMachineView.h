@@ -90,7 +90,8 @@ private:
     Ref<Animator> meterAnimator;
     // `purpleOrb` is copied for each orb that flies to `orbTarget`.
     Ref<SceneObject> purpleOrb, orbTarget;
-    // Pictures beside the meter, one for each kind of step on the map. Only that of the next step is shown.
+    // Pictures beside the meter, one for each kind of step on the player's way across the map. A full meter takes him to the next step, and
+    // the picture for that one is shown.
     List<Ref<SceneObject>> mapTargets;
     Ref<NileSpellMapView> map;
     Ref<NileSpellBonusSelectionView> bonusSelectionView;

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value to which a pot may raise a prism. Only the backend uses this table.
+// In the respins, the light of a pot symbol makes prism symbols more valuable. This row says from which value to which, and with what
+// weight. Only the backend uses this table.
 struct PrismPotRespinWeightVO : BaseValueObject {
     int CurrentNumber = 0, FinalNumber = 0; // as multiples of the bet
     int Weight = 0;

@@ -25,7 +25,7 @@ protected:
     virtual std::string ExplosionSymbolId() const = 0;
     virtual std::string ExplosionSoundId() const = 0;
 
-    // The parts of a cascade step, called in this order.
+    // The parts of one step, in which symbols burst and others take their places. They are called in this order.
     virtual void StartPreBlowUpEffect(int /*step*/) {}
     virtual void BlowUpSymbols(int step);
     virtual void SwapBlownUpSymbols(int step);

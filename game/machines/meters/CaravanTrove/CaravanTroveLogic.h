@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// The logic of the base game. Counts and celebrates the scatters only if they have won a free game, as a random feature can also win one.
+// The logic of the base game. A free game is won by scatters or by a random feature. After the random feature, the scatters on the reels
+// are neither counted nor celebrated.
 class CaravanTroveBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -63,7 +64,7 @@ public:
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // The next two functions leave out `CrystalsReward()`, which the player hasn't seen yet.
+    // The next two functions leave out what the crystal balls pay, as the player learns of it only in the closing message.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // How many crystal balls there were and what each has paid, "3 X 12500". Empty before the last bonus spin.

@@ -35,7 +35,8 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
     int TriggeredFeatureIndex = 0; // the `Lord` who uses his power in this spin
-    // The cells that the woken lord turns into pyramids, as "reel@row," for each. Those in `WildMap`, the Nile's, count as wilds.
+    // The cells that turn into pyramids when a lord wakes, as "reel@row," for each. Those in `WildMap`, for the lord `Nile`, count as
+    // wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
     double CurrentWinMultiplier = 0; // multiplies all wins of the spin; 1 or less means none

@@ -49,7 +49,8 @@ public:
 
 class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // When a free game is won, celebrates the pyramids of the field's lord, each of which has won some of the free spins.
+    // Returns the symbols that swing when a free game is won: the pyramids of the lord `Field`, as each of them has won some of the free
+    // spins.
     SymbolViews FeatureSymbols() const override {
         return parentMachineView->GetSymbolViewsInResult(GameSettings().ObeliskLordsPyramidFieldSymbolId());
     }

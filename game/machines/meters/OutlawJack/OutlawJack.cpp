@@ -149,7 +149,7 @@ public:
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);
-        ShowLastFace(*this); // refreshes the symbols behind the strongboxes, which are seen as soon as the reels turn
+        ShowLastFace(*this); // refreshes the symbols behind the strongboxes, as the player sees these symbols when the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::OutlawJack {
 
-// The logic of the base game, which has the strongboxes of the chosen bet. What a spin changes in them takes effect only once the reels
-// have stopped.
+// The logic of the base game. Strongboxes cover its upper rows until dynamite blows them open, and each bet has its own. If a spin changes
+// them, that takes effect only once the reels have stopped.
 class OutlawJackBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

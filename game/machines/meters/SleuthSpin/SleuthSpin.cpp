@@ -236,7 +236,8 @@ private:
     FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The clue's tile in the pay table. Adds an entry for two clues, which pay nothing, but multiply what the glasses win.
+// The clue symbol's tile in the pay table. Adds an entry for two clues. These pay nothing themselves, but multiply the coins that
+// magnifying glasses on the reels win.
 class SleuthPayTableSpecialTile : public BasePayTableTileView {
 public:
     void Populate(const SlotsConfigVO& config) override {

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// Announces extra free spins, with the one or two animals that are transformed. Once all animals are transformed, there is no message.
+// Announces extra free spins, and shows the one or two kinds of animal that now become the best symbol. Once all kinds have done so, there
+// are no more messages.
 class VeldTrekAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The free game's meter, and the symbols that it has transformed.
+// The record of a spin. In the free game, a meter collects symbols, called accumulators, and turns one kind of animal after another into
+// the best symbol.
 struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     static constexpr int TransformableSymbols = 4;
 

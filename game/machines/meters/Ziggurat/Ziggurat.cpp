@@ -221,7 +221,8 @@ private:
         ShowColumns();
     }
 
-    // Raises the new columns one after the other. Once all columns stand, celebrates that.
+    // Raises a wild column on each reel whose gem meter has just become full, one after the other. If now all reels with a meter have a
+    // column, celebrates that.
     Routine RaiseColumns(ZigguratGemsState state, Delegate<void()> done) {
         bool hasRisen = false;
         for (const auto& meter : gemsViews) {

@@ -36,8 +36,9 @@ public:
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // By how many wedges the wheel must turn until the row with this `rotation` is in the middle. `nextRow` is the row that comes in next.
-    // A very short way is made longer by a whole turn.
+    // By how many wedges the wheel must turn until the won wedge is in the middle of the visible part. `rotation` is the place of that
+    // wedge on the wheel, and `nextRow` the place of the wedge that comes into view next. If the way would be very short, adds a whole
+    // turn.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:

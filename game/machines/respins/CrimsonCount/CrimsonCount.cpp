@@ -10,7 +10,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The phases of the moon above the reels. With `None`, there is no moon.
+// The phases of the moon above the reels. It grows with each spin, and some symbols stick to the reels until the spin under the full moon
+// is over. With `None`, there is no moon.
 ENUM(CrimsonCountMoonPhase, New, Crescent, Half, Full, None)
 
 }

@@ -49,7 +49,7 @@ using ReelSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 class MagmaQueenReelView : public BaseRespinReelView {
 public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
-    // Shows on the lowest wild of the reel how the multiplier changes.
+    // Shows on the lowest wild of the reel by how much wilds multiply a win, and how that number rises from `from` to `to`.
     void AnimateWildMultiplierSymbol(int from, int to);
     ReelSymbols Symbols() const;
 

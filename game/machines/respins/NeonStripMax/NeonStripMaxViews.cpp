@@ -62,7 +62,8 @@ void View::OnPopulate() {
     RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());
 }
 
-// At the start of each mode, all shutters are closed again. After a restart in a feature, `UpdateLockStatus` opens the unlocked ones.
+// Starts each mode with the upper rows locked, behind closed shutters. After a restart in a feature, `UpdateLockStatus` opens those that
+// the player has already unlocked.
 void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
     chips.Set(0);

@@ -22,8 +22,8 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // After respins in a free game, shows the offer to buy a game again, which respins hide. The player can use it once the free game is
-    // over.
+    // Respins hide the button that sells a free game. After respins in a free game, shows it again, although the player can use it only
+    // once the free game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

@@ -66,8 +66,8 @@ public:
     }
 
 protected:
-    // Chooses the symbols that `RevealSymbols` names. If the reply has a `WildSwitchSymbol`, the whole third and fourth reel also count as
-    // wild, which the player sees only after the reels have stopped.
+    // Replaces the placeholder on a reel by the symbol that the reply names for this reel. If the reply has a `WildSwitchSymbol`, the whole
+    // third and fourth reel also count as wild, although they are drawn as wilds only after the reels have stopped.
     void Replace(Shown& shown) const override {
         const auto data = Data<StarPurseSlotDataSTO>();
         if (shown.Id() == GameSettings().StarPurseRevealSymbolId()) shown.As(data->RevealSymbols.At(shown.Col()));

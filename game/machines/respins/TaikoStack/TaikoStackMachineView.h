@@ -23,7 +23,8 @@ public:
     int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
     int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
     bool CountsAsFreeSpin() const override { return true; }
-    // Whether the cell holds the respin symbol. This asks for the held cells, as before the first reply there is no result to look at.
+    // Whether the respin symbol is held in this cell. This reads the list of held cells, as before the first respin no symbols have landed
+    // yet.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains({col, row}); }
     void SetTotalNumberOfFreeSpins(int value) { totalNumberOfFreeSpins = value; }
 

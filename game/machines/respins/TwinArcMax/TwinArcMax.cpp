@@ -128,7 +128,7 @@ private:
 
 COMPONENT(TwinArcMaxMachineView)
 
-// Moves the clouds apart, and then announces the free spins.
+// The message before the free game. First, clouds move apart and show a second, smaller set of reels above the others.
 class TwinArcMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

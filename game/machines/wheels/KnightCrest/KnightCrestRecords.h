@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 ENUM(KnightCrestShieldSpinEnum, None, Bronze, Silver, Gold)
 
 struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
-    // For each reel, whether "double wilds" replace its wilds.
+    // For each reel, whether its wilds become "double wilds", which double a win.
     List<bool> Reels;
 
     FIELDS(KnightCrestWildMultiplierWeightVO, BaseValueObject, Reels)

@@ -24,8 +24,8 @@ struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet: a meter for each of the free game's three levels. Each paid spin moves every meter one step. A full one starts again, and
-// that level's next free game gets one more spin, up to 25.
+// What the player has collected at one bet. The free game has three levels, each with its own meter, and each paid spin moves all meters by
+// one step. A full meter starts again, and the next free game of its level gets one more spin, up to 25.
 struct JazzCellarStateEntry {
     static constexpr int INIT_NUM_OF_FREE_SPINS = 7, MAX_NUM_OF_SPINS = 25, Levels = 3;
     static constexpr int MeterSizes[Levels] = {15, 33, 50};

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet: how many spins in a row have won nothing.
+// How many spins in a row have won nothing at this bet. After a certain number, the next spin brings respins.
 struct KittyCrownStateEntry {
     std::int64_t BetMultiplier = 0;
     int NoWinSpins = 0;

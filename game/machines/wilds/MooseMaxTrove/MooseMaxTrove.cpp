@@ -12,8 +12,8 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// The base game has four rows, and a side bet that buys an "enhanced spin", such as one with extra wilds. The free game has six rows. The
-// upper two are locked until a small window beside the reels has brought enough moose.
+// The base game has four rows, and a side bet that buys an "enhanced spin", such as one with extra wilds. The free game has six rows, of
+// which the upper two are locked. A small extra reel brings moose, and enough of them unlock these rows.
 class MooseMaxTroveMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return lockedRowAnimators.Count() == LockableRows && Base::IsValidComponent(); }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::SkyTalon {
 
-// A reel. In a respin, one reel shows wilds, and the others keep the symbols that are held.
+// A reel. If lightning strikes one of the reels, the player wins a respin. In this respin, the struck reel shows only wilds, and the others
+// hold some of their symbols.
 class SkyTalonReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

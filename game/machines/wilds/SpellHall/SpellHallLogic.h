@@ -39,8 +39,8 @@ public:
         }
         this->AlterCurrentReelsSymbols(std::move(strips));
         Mode::PopulateNewSpinIndices(stops);
-        // If no reel replicates, lets the spin go on as an ordinary one. The event would close the shutters, which nothing would open
-        // again.
+        // If no reel fills with the symbol, the spin goes on as an ordinary one. The event below would close shutters over the reels, and
+        // nothing would open them again.
         if (reels.IsEmpty()) return true;
         GameEngine::Dispatch<SpellHallEvent>(SpellHallEvent::OnReplicatingReelsTriggered, this, symbol->SymbolVO(), reels);
         return false;

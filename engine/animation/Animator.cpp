@@ -72,7 +72,7 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    List<int> layers{-1}; // for each layer, the index of the parameter whose clips it plays; -1 for the main layer
+    List<int> layers{-1}; // layers play at the same time; each has the index of the parameter that starts its clips, the main one -1
     List<std::string> faults;
 };
 
@@ -242,7 +242,8 @@ struct Animator::Machine {
         return rules.Any([&](const Rule& rule) { return IsDue(rule); });
     }
 
-    // On an inactive object a triggered clip isn't shown, but its calls are made, as game code waits for them.
+    // If an inactive object gets a trigger, its clip isn't shown. But the functions that the clip calls are called, as game code waits for
+    // them.
     void CallUnseen() {
         for (Rule& rule : rules) {
             if (!rule.says->isTrigger || !Holds(*rule.says) || animator.IsActiveAndEnabled()) continue;

@@ -12,7 +12,7 @@ struct ClipChannel {
     enum class Mode : std::uint8_t { Absolute, Factor, Offset, Active, Sprite, Text };
 
     const char* property;
-    // The index of this number in the property's vector or colour; `Whole` if the property is a single number.
+    // Which number of the property's vector or colour this channel moves, from 0. `Whole` if the property is a single number.
     int component;
     Holder holder;
     Mode mode;

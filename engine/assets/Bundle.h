@@ -59,7 +59,7 @@ private:
     MappedFile::Shared mapping;
     std::string_view file;
 
-    std::string tableBytes; // a copy, so that looking for an entry reads nothing from the file
+    std::string tableBytes; // a copy of the file's table of contents, so that looking for an entry reads nothing from the file
     std::string name;
     std::vector<std::string> needs;
     std::vector<Entry> entries;

@@ -30,8 +30,8 @@ void SetFolder(std::string folder);
 // The folder of the files that come with the app beside the built-in pack.
 std::string StreamingFolder();
 
-// Mounts the built-in pack, so that the game finds its resources. If something is missing or damaged, this function and `MountAll` log an
-// error and return false. Mounting twice changes nothing.
+// Opens the built-in pack, the file with the content that every part of the game may use, so that its resources are found. If something is
+// missing or damaged, this function and `MountAll` log an error and return false. A second call changes nothing.
 bool MountBuiltIn();
 // Mounts the built-in pack and every bundle, without the assets service: for tests and for showing a single template.
 bool MountAll();

@@ -83,8 +83,8 @@ private:
             for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
     }
 
-    // Makes new requests use a new set of connections. `curl_multi_wakeup` lets the worker look for new requests at once, as one that was
-    // sent meanwhile may have woken only the old set.
+    // Makes later requests use a new set of connections, as those of the present one may be dead. `curl_multi_wakeup` makes the worker look
+    // for requests at once: one that came meanwhile may have woken only the old set.
     void TakeNewLine() {
         Line next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());

@@ -7,8 +7,8 @@
 namespace Com::Velquor {
 namespace {
 
-// The content of a key's second file: the key and its digest. As the digest shows whether this file is damaged, it has priority over the
-// first.
+// Returns the content of a key's second file: the key and its digest. The digest shows whether the file is damaged. The first file has only
+// the key, so it is read only if the second one is damaged or missing.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {

@@ -36,7 +36,7 @@ private:
     enum class Left { Nothing, Some, All };
 
     static Ptr<Texture> Noise();
-    Left LeftUnder(Texture& mask) const; // how much of the sprite the mask leaves
+    Left LeftUnder(Texture& mask) const; // whether this mask leaves nothing, a part or all of the sprite to be seen
     void Paint(Texture& page, Texture& mask);
 
     Sources painted;

@@ -35,7 +35,7 @@ private:
 
     List<Built> built;
     List<const void*> givenReferences;
-    // Limits the memory that one template may take, as its params could double a value at every level.
+    // How many more bytes this template may take. Params that contain other params several times could otherwise fill the memory.
     std::int64_t bytesLeft = 64 << 20;
 };
 

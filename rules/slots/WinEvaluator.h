@@ -41,9 +41,9 @@ private:
 
 struct Win {
     const PayRule* pay = nullptr;
-    const PayLine* line = nullptr; // none for ways and scatters
+    const PayLine* line = nullptr; // null for scatters, and for machines that pay without lines
     bool isScatter = false;
-    int matchCount = 0;          // on how many reels from the left it is, or how many scatters there are
+    int matchCount = 0;          // how many reels from the left have a winning symbol, or how many scatters there are
     std::int64_t multiplier = 1; // its wilds' multipliers, times the number of its ways
     List<Cell> cells;
 

@@ -32,7 +32,8 @@ private:
     }
 };
 
-// For files with localized texts by their keys. If a value is an object or a list, it is a sheet of texts of its own.
+// For files with localized texts by their keys. Texts are kept in groups ("sheets"). An object or a list in a file is a group of its own,
+// all other texts are in the common one.
 class TextsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".texts.jsonc"}; }

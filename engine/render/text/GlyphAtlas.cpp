@@ -19,8 +19,9 @@ constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave 
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
-// How many pixels of letters that can wait a frame may draw: a large digit of a celebration, or a few small letters. Each layer of a letter
-// counts as its pixels and `PixelsPerLayer` more, or only as `PixelsPerDrawnLayer` if another thread has drawn it.
+// A frame may spend `PixelsPerFrame` on new letters: enough for a large digit of a celebration, or a few small letters. Others must wait,
+// and are shown in another size meanwhile. Drawing a layer of a letter costs its pixels and `PixelsPerLayer`. Placing the layer on a page
+// costs `PixelsPerDrawnLayer`, also if another thread has drawn it.
 constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000, PixelsPerDrawnLayer = 500;
 // How many letters another thread draws at a time.
 constexpr int LettersPerOrder = 24;

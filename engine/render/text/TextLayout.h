@@ -32,7 +32,7 @@ struct TextCharacter {
     bool hasColor = false, isRaised = false, isStruck = false, isUnderlined = false;
     int link = -1;
     float scale = 1;              // the letter's size in fractions of the font size
-    float advance = 0, inset = 0; // fractions of the font size; the inset centres a digit in its fixed width
+    float advance = 0, inset = 0; // fractions of the font size; in a label with equally wide digits, `inset` centres a narrow one
     float pen = 0;                // where the letter starts on its line
     Rect ink;                     // the box of its shape, measured from `pen`, in fractions of the letter's own font size
 };

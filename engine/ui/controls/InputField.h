@@ -86,7 +86,7 @@ private:
     Ref<Label> label; // left-aligned; it slides inside its parent to keep the caret in sight
     Ref<SceneObject> placeholder;
     Ref<SceneObject> caret;     // a child of the label
-    Ref<SceneObject> selection; // marks the selected characters; beside the label, and drawn before it
+    Ref<SceneObject> selection; // marks the selected characters; a sibling of the label, drawn below it
     Ref<SceneObject> focusMark;
 
     OPTIONAL(placeholder, caret, selection, focusMark)

@@ -18,7 +18,8 @@ bool HasBeenSeen(const SceneObject& object);
 // Whether a press at `screenPoint` would count now.
 bool Count(Vec2 screenPoint);
 
-// Makes the control count as one that has just appeared, with all controls in it. Call it if a tap there now means something else.
+// Makes the control, and all controls in it, ignore taps for a moment, as if they had just appeared. Call it if a tap there now means
+// something else.
 void Renew(const SceneObject& control);
 
 }

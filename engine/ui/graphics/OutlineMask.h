@@ -9,8 +9,8 @@ namespace Com::Velquor {
 // rectangles.
 class OutlineMask : public RectMask {
 public:
-    // Sets the corners of the line, in the object's canvas units. They must lie inside the object's rectangle. With fewer than three,
-    // nothing is visible.
+    // Sets the corners of the line to which this mask clips, in the object's canvas units. They must lie inside the object's rectangle.
+    // With fewer than three, nothing is visible.
     void SetOutline(List<Vec2> points);
 
     // The area inside the outline, as triangles.

@@ -20,7 +20,7 @@ namespace {
 
 // How deep cameras may be nested: a camera may film a raw image that shows what another camera films.
 constexpr int MaxFilmDepth = 3;
-// A frame that makes more than `MuchToMake` components isn't drawn as well, as it takes long already. At most one picture in
+// If a frame makes more than `MuchToMake` components, no picture is drawn in it, as it takes long already. At most one picture in
 // `FramesBetweenLeftPictures` is left out in this way, so that all that moves still looks smooth.
 constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
@@ -207,7 +207,8 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 
-// Draws the graphic again as added light, but only inside a slanted band: first a broad, faint one, then a narrow, bright one.
+// Draws a slanted band of light on the graphic, which crosses it as `share` goes from 0 to 1. The band is the graphic itself, drawn again
+// as added light: first in a broad, faint strip, then in a narrow, bright one.
 void DrawLightBand(DrawList& list, Graphic& graphic, const Affine& toCanvas, const Rect* clip, Color color, float share) {
     const Rect rect = graphic.OwnerSceneObject().LocalRect();
     const float height = rect.Height(), slant = height / 2;

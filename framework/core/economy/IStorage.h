@@ -15,7 +15,7 @@ public:
     virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
     virtual bool CanStore(const IStorageItem& item) const = 0;
     virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;
-    // True if this storage counts the item only until the item's own storage is registered, which then replaces this one.
+    // True if this storage keeps the item only for the time being. If another storage is registered for the item, it replaces this one.
     virtual bool IsStandInFor(std::string_view /*itemId*/) const { return false; }
 };
 

@@ -4,7 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/GameEngine.h"
 
-// Checks and cuts of texts, and the rules by which the texts of settings, rows and replies become values.
+// Functions that check and shorten texts, and that turn the texts of settings, rows and replies into values.
 namespace Com::Velquor::Pelmont::StringExtensions {
 
 inline bool HasValue(std::string_view text) { return !text.empty(); }

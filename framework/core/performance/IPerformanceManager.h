@@ -36,7 +36,8 @@ public:
 
     virtual int TargetFPS() const = 0;
     virtual float CurrentFPS() const = 0;
-    // Coloured lines for a developer's display.
+    // The next two functions return the frame rate as coloured text for a developer's display, the second one with its averages, line by
+    // line.
     virtual std::string ForamttedCurrentFPS() const = 0;
     virtual List<std::string> FormattedFPSReading() const = 0;
     virtual const char* GetFPSColor(int fps) const = 0;

@@ -10,7 +10,7 @@ constexpr const char* NoTypedPool = "Could not find an object pool for [{0}]";
 constexpr const char* NoManualPool = "Could not find a manual object pool for [{0}]";
 }
 
-// The idle objects of one pool. A manual pool is one without a factory and without a limit.
+// The idle objects of one pool. A manual pool makes no objects: it only has those that were returned to it.
 class BaseObjectPool {
 public:
     explicit BaseObjectPool(IObjectPoolManager& manager, PoolObjectFactoryDelegate factory = {}, int maxCapacity = INT32_MAX)

@@ -9,7 +9,7 @@ struct TimeWindow {
     enum class Edges {
         Passed,    // neither
         Inclusive, // started, but not ended
-        Reached    // both, even up to a millisecond earlier
+        Reached    // both, and even if less than a millisecond is missing
     };
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);

@@ -6,8 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 class StandInNotificationBanner;
 
-// Shows each notification as a banner over the game, in place of the banner before it. Scheduled notifications are lost when the game ends,
-// and the token is made up.
+// Stands in for the notifications of a phone. Shows each as a banner over the game, in place of the banner before it. Scheduled ones are
+// lost when the game ends, and the token for push messages is made up.
 class StandInNotifications : public Object, public IDeviceNotifications {
 public:
     static constexpr const char* ProviderName = "StandIn";

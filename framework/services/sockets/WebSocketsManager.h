@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 class ITimedTask;
 class NodeJSManager;
 
-// The network connection of a NodeJSManager.
+// The network connection through which a NodeJSManager exchanges messages with its server.
 class ISocketsManager {
 public:
     virtual ~ISocketsManager() = default;

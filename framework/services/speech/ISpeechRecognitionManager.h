@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(SpeechRecognitionStatusEnum, None, Idle, NotSupported, Recording, Error, NotAvailable)
 
-// The text that was understood: so far, while the player speaks, and the final one.
+// Brings the text that was understood: what there is so far while the player still speaks, and the final text at the end.
 class SpeechRecognitionEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnFinalResultReady = "SpeechRecognitionEvent.OnFinalResultReady";

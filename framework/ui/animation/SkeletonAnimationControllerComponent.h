@@ -26,7 +26,7 @@ public:
                       Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
     void Play(int skeletonObjectIndex, const std::string& skeletonAnimationName, const std::string& animationTrigger = {},
               Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
-    // Calls `callback` at the end of every animation until it is removed, which it may also do itself.
+    // Calls `callback` at the end of every animation, until RemoveOnAnimationCompleteCallback is called. The callback itself may call that.
     virtual void AppendOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
     virtual void RemoveOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
     void ClearCurrentOnAnimationCompleteCallback() { currentOnAnimationCompleteCallback = nullptr; }

@@ -9,7 +9,7 @@ class RenderTexture;
 
 namespace Com::Velquor::Pelmont {
 
-// Owns the texture that a camera films into, and gives its memory back at the end.
+// Owns the texture that a camera films into. Frees the texture's memory when this component is destroyed.
 class OffScreenRenderingComponent : public Component {
 public:
     OffScreenRenderingComponent();

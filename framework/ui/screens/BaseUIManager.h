@@ -57,7 +57,7 @@ private:
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
-    Ptr<Latch> spinnerHolds;      // held by those who have asked for the spinner since it was last hidden
+    Ptr<Latch> spinnerHolds;      // keeps the spinner shown while anybody has a result of HoldBlockerSpinner
     bool isSpinnerWanted = false; // from ShowBlockerSpinner until HideBlockerSpinner
 };
 

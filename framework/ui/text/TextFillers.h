@@ -42,7 +42,7 @@ private:
     FIELDS(RichTextMatch, RichTextComponent, targetText)
 };
 
-// Keeps labels that shrink to fit at one size: that of the smallest.
+// Gives several labels the same font size: the largest at which the text of each of them fits.
 class TextSizeMatch : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return !textList.IsEmpty(); }

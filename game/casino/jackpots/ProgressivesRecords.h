@@ -11,8 +11,8 @@ struct SlotsProgressivesDataVO;
 
 // A tag of jackpot pools. The server sends the amounts of all pools with the same tag together.
 struct SlotsProgressivesTagVO : BaseValueObject {
-    // How far below the real amount the number on a pool's meter starts to count up, as a fraction of that amount. If this is 0, it starts
-    // ProgressivesTweenBufferAmount coins below.
+    // The number on a pool's meter starts a little below the real amount, and counts up to it. This is the difference at the start, as a
+    // fraction of the real amount. If it is 0, the difference is ProgressivesTweenBufferAmount coins.
     float TickerBufferPercent = 0;
 
     FIELDS(SlotsProgressivesTagVO, BaseValueObject, TickerBufferPercent)

@@ -16,7 +16,7 @@ struct PlayerLevelVO : BaseValueObject, Rules::LevelStep {
         if (!RewardId1.empty() && RewardAmount1 > 0) take(RewardId1, RewardAmount1);
         if (!RewardId2.empty() && RewardAmount2 > 0) take(RewardId2, RewardAmount2);
     }
-    // The rewards with their icons.
+    // The rewards as items that a view can show and a storage can store.
     const List<Ptr<IStorageItem>>& Rewards() const;
 
     std::string RewardId1, RewardId2;

@@ -67,8 +67,8 @@ public:
     static std::string AdjustSdkToken();
     static std::int64_t AppleId();
 
-    // Starts to download the description of the environment before the game needs it, for instance while the splash screen is shown. The
-    // next `Init` uses the result.
+    // Starts to download the backend's addresses before the game needs them, for instance while the splash screen is shown. The next `Init`
+    // uses the result.
     static void AskAhead();
 
     // Calls `onResult` once. In a developer's environment it does so at once; otherwise after at most `retries` downloads, with the

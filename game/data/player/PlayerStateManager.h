@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 class BaseServiceCall;
 class FeatureState;
 
-// The content of the file with the player's state. It contains his secret, so the file is encrypted.
+// The content of the file with the player's state. The file is encrypted, as it contains the secret by which the servers know him.
 struct PlayerStateSerializer : IPlayerStateSerializer {
     // Reads encrypted text or plain JSON. Throws if the text is neither, or was changed by somebody.
     static Ptr<PlayerStateSerializer> Parse(std::string_view storedText);

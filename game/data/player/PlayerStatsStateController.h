@@ -128,7 +128,7 @@ private:
     // only once, and the new player would miss them.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
-    Dictionary<std::string, Holding> holdings; // the balance for each item id
+    Dictionary<std::string, Holding> holdings; // which of the player's balances each item id stands for
 };
 
 }

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 // and ambience.
 class AudioSettingView : public BaseViewComponent {
 public:
-    // Shows the present state of the channel, without changing it.
+    // Makes the switch and the slider show the present volume of this kind of sound, without changing it.
     void SyncAudioController();
     // From 0 to 1. Without a slider it is either 0 or 1.
     float NormalizedVolume() const;

@@ -25,7 +25,7 @@ private:
         frameOfLatest = Clock::Frame();
     }
 
-    // Forgets the gems that came last, as a new level's rewards are paid just before the XP change, and don't count as earned.
+    // Forgets the gems that came just before a change of the XP: they are a reward for a new level, and don't count as earned.
     void OnXP() { latest = 0; }
 
     // Shows how many gems the player has earned. Only earned gems come in the same frame as a change of the loyalty fragments; others are

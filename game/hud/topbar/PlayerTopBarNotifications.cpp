@@ -163,8 +163,8 @@ void PlayerTopBarView::CancelDelayedNotifications() {
     delayedNotificationTasks.Clear();
 }
 
-// Shows the next toast that may be shown, or does nothing while the bar is busy. If it took a toast from the list then and added it again
-// at the end, level 13 would be shown before level 12.
+// Shows the first toast or level-up in the queue that needn't wait any longer. While the bar is busy, takes none out, as it would come back
+// at the end of the queue.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
     pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The record of a machine that sells its feature with multiplied wins ("WINS ×3").
+// The record of a machine whose feature can be bought, with all its wins multiplied ("WINS ×3").
 template <class Record> struct WithBoughtTimes : Record {
     std::int64_t WinsTimes() const override { return HyperBonusMultiplier; }
 

@@ -35,7 +35,7 @@ public:
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }
 
     void SetRows(Rows value);
-    // Runs the rows of this step, if it has any.
+    // Starts a step of the message: each row of this step runs its action when it is due.
     void Play(int step);
     // Runs the rows that wait for the animation. Does nothing if none does.
     void AnimationComplete();

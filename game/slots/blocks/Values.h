@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane {
 // as on a turning reel, get a random text from the fillers.
 class Values {
 public:
-    // Random texts with their weights. A number stands for that many times the bet: { "2": 30, "Gold": 1 }.
+    // The texts for symbols without an entry in the reply, with their weights in the random draw. A text is a jackpot's name, or a number
+    // that stands for that many times the bet: { "2": 30, "Gold": 1 }.
     using Fillers = Dictionary<std::string, int>;
 
     // Returns the text on a symbol: the jackpot's name or the amount in digits of its `entry`, or a random text from the fillers if that is
@@ -32,8 +33,8 @@ public:
 // that the player reads. Put it on the label's scene object.
 class JackpotLooks : public Component {
 public:
-    // Shows the jackpot's name on the label, in that jackpot's style and with its medal. `text` is the name in the reply, or the one that
-    // the player reads.
+    // Shows the jackpot's name on the label, in that jackpot's style and with its medal. `text` may be the name that replies use, or the
+    // one that the player reads.
     void Dress(Label& label, const std::string& text);
     // The name that the player reads for that jackpot: from the JackpotLooks on the label's scene object, or else the usual one.
     static std::string NameOf(const Ref<Label>& label, const std::string& jackpot);

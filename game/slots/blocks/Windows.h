@@ -122,7 +122,7 @@ private:
 
     Windows windows;
     std::int64_t lastStopSoundFrame = -1;
-    // The windows whose last reel alone decides on a jackpot in this spin.
+    // The windows in which the last reel can still complete a jackpot in this spin. These reels turn longer than all others.
     List<int> decisive;
 
     // If true, whenever a reel stops in any window, the next reel of every extra window may start its anticipation effect. If false, only

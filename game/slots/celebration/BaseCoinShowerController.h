@@ -22,7 +22,6 @@ public:
     // Whether a coin shower is shown, is loading, or waits until no window lies over the machine.
     bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
     void DisplayCoinShower(const std::string& assetId);
-    // Removes the shower at once.
     void Clear();
 
     bool HasJackpots() const { return JackpotsOfThisSpin().coins > 0; }

@@ -436,7 +436,7 @@ protected:
     // Ends the display of a spin's result: sets the state Idle, dispatches the events for it, announces the tournament rank and
     // stores rewards.
     void BecomeIdle();
-    // Tells the battle, which waits for it, that the spin's result has been shown.
+    // Tells the player's battle, if he is in one, that the spin's result has been shown. A battle waits for that before it ends.
     void TellBattleOfResult();
     void RefreshSpinCounters();
     void ToggleFreeGamesContainer(bool isShown);

@@ -32,7 +32,8 @@ std::optional<int> HangWatch::Look() {
         NoteProgress();
         return {};
     }
-    // The frames that the reels still have to turn count as progress too, as a slow phone draws few of them in a second.
+    // Turning reels make progress as long as fewer and fewer frames are left for them to turn, even if a slow phone draws only few in a
+    // second.
     int turning = 0, framesLeft = 0;
     for (const auto& reel : machine->Reels()) {
         turning += reel->IsSpinning();

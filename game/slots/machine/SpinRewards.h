@@ -12,7 +12,8 @@ public:
     static void EvaluateCollectionRewards(ISlotsLogicController& logic);
 
     void OnTournamentRankUp(std::int64_t rank);
-    // The player's tournament rank if it has improved enough since the last one announced; else 0.
+    // Returns the player's tournament rank if it should be announced: if it has improved by a certain share since the last announcement.
+    // Otherwise returns 0.
     std::int64_t TakeRankToAnnounce();
 
 private:

@@ -48,7 +48,8 @@ public:
 
     bool IsHighlighted() const { return isHighlighted; }
     void SetIsHighlighted(bool value) { isHighlighted = value; }
-    // True for a highlighted symbol, and for one that has won but has no win box to highlight.
+    // Whether the symbol is shown as part of a win. Unlike IsHighlighted, this is also true if the symbol has no box that lights up around
+    // it.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
     // Highlights the symbol, or ends that. `color` and `opacity` are only for subclasses.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);

@@ -13,7 +13,7 @@ public:
 
     explicit Layer(IReelView& reel) : reel(reel) {}
 
-    // Covers those of the cells that are on this reel.
+    // Puts the symbol `id` over each of these cells that is on this reel.
     void Stick(const List<Rules::Cell>& cells, std::string_view id);
     // Covers the row with that symbol. A cover that already shows it stays as it is. Null for a row outside the window.
     Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);

@@ -22,7 +22,7 @@ struct BaseRespinSymbolInfo {
 // The result of a further grid. Machines differ in the keys under which their replies have it.
 struct GridResult {
     List<int> indices;
-    std::string held; // the held cells, as "0@1,3@2,"
+    std::string held; // the cells whose symbols are held, each with its reel and row: "0@1,3@2,"
     List<Ptr<BaseRespinSymbolInfo>> symbols;
 };
 

@@ -95,7 +95,7 @@ protected:
     Counter collectedTotal;
     RisingScale scale;
     Ref<SceneObject> grownTotal;
-    // The size of the total's label before it grows. Its letters must stay within that width.
+    // The size of the label with the total before it grows. The letters of the grown label must still fit into this width.
     Vec2 totalRoom;
     Tween collectionTweener;
 

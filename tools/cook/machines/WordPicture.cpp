@@ -10,8 +10,8 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double LargestUnit = 280;
-// How much neighbouring pictures overlap, as a part of a symbol's size. `FrontOverlap` is for a middle picture that is larger and in front.
-// Pictures on reels don't overlap.
+// How much neighbouring pictures on a card of the info screen overlap, as a part of a symbol's size. `FrontOverlap` is for a middle picture
+// that is larger and in front. Pictures on reels don't overlap.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
 // A hero is a card's first picture if it is much larger than the others, and reaches beyond the card's top. Of three equal pictures the
 // middle one is larger and in front, if the card is high enough.

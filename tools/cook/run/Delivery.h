@@ -22,7 +22,7 @@ public:
     void Finish(const std::string& fingerprint);
 
 private:
-    // What the last run has noted: its fingerprint, then the files that it wrote.
+    // What the last run has noted in this folder: first the fingerprint of the content that it cooked, then the files that it wrote.
     List<std::string> LastRun() const;
     void Record(const std::string& fingerprint, const List<std::string>& files) const;
 

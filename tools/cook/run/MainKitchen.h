@@ -33,7 +33,7 @@ public:
     void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override;
 
 private:
-    // Adds the files that have come since the last call to `sources`, and returns them.
+    // Moves the files in `newcomers` to `sources`, and returns them. Reports a file whose name is already taken.
     std::vector<const Source*> Admit();
     void Expand();
     void PlanBundle(const Source& source);

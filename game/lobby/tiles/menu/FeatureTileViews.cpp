@@ -39,7 +39,7 @@ void InvitationalTileView::PickTournament() {
 void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
-    // when the tournament shown has ended, switches to the one to which a tap now leads
+    // If the tile shows no tournament, or one that has ended, looks for a newer one.
     if (!displayedTournament || displayedTournament->HasEnded()) PickTournament();
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;

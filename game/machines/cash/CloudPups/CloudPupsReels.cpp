@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// A symbol of this machine. Wilds aren't animated on a slow device. If a purchase has won a jackpot, only the scatters are animated.
+// A symbol of this machine. To spare slow devices, wilds aren't animated there. If a spin of a bought free game wins a jackpot, only its
+// scatters are animated.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

@@ -20,7 +20,7 @@ public:
     void BuildHouse();
     // Shows the finished frame at once, for a resumed game.
     void ShowFrame(int newLevel);
-    // Lets the house fall down, and shows the coins that it pays.
+    // Lets the wolf blow the house down at the end of the free game, and shows the coins that the house pays.
     void Fall(std::int64_t value);
     void Clear();
 

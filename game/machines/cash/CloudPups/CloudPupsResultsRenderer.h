@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// If the spin has won a free game, turns the wheel before it shows the wins.
+// Shows the wins of a spin. If the spin has won a free game, first turns the wheel that chooses one of the four free games.
 class CloudPupsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override;

@@ -61,9 +61,9 @@ void FalconDiscMachineView::ResumeFeature() {
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    // Fills the stack first if the feature was resumed: it has no orbs yet.
+    // In a resumed feature, the stack of orbs is still empty, so it is filled first.
     if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
-    // If the last request has failed, its orb is still the current one. Then no other orb is taken.
+    // If the last request has failed, its orb hasn't been played yet. The request is then sent again without taking another orb.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
     orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));
     return false;
@@ -77,8 +77,8 @@ void FalconDiscMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// Stops updating the jackpots' meters during an orb spin. Otherwise the meter of a won jackpot would show its start value before the orb
-// has lit the jackpot's last lamp.
+// Doesn't update the jackpots' meters during an orb spin. Such a spin may light the last lamp of a jackpot, which wins it, and then the
+// meter must still show the won amount.
 void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A wild that hides coins or a star for the meter; `Type` says which.
+// A wild of the free game that hides either coins or a star, as `Type` says. Stars fill a meter, which opens pots with prizes.
 struct SphinxRuleTransferSymbol {
     int Row = 0, Col = 0;
     std::int64_t Value = 0;

@@ -31,8 +31,8 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// Shows the money that the reels keep at the chosen bet. Money that has only landed in the last spin is hidden if that was played at
-// another bet.
+// Shows the money symbols that stay on the reels at the chosen bet. Other money, which the last spin has landed but which doesn't stay, is
+// hidden if that spin was played at another bet.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {

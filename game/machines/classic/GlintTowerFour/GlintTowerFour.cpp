@@ -25,7 +25,7 @@ public:
         return additionalReelParents.Count() == 3 && reelDividerAnimators.Count() == 8 && Base::IsValidComponent();
     }
 
-    // Called when the player changes the bet or the side bet.
+    // Sets all lights anew, as a changed side bet may have opened or closed a window.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         SetMachineState(MachineStates::Idle);

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 
-// Opens the windows 3 to 6 of the free game, two in a row. Above the top row, a note for each closed window says how many chilis open it.
-// Until the third window opens, the first two are larger, one above the other.
+// The windows of the free game. It starts with two large ones, one above the other, and opens up to four more. From the third one on, all
+// are smaller, and two stand side by side in each row. Above them, a note for each closed window says how many chilis open it.
 class PepperFiestaWindowsTransitionHandler : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

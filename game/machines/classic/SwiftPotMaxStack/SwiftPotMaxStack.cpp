@@ -131,7 +131,8 @@ protected:
 private:
     static constexpr int AdditionalReelSet = 1, LeastPots = 3;
 
-    // Lights the prizes that the windows would pay for the pots that stick there now.
+    // At the end of the free game, each window pays a prize for the number of its pots. Lights the prizes for the pots that have landed so
+    // far.
     void LightPrizes() {
         const List<int> pots = PotsByWindow();
         for (int prize = 0; prize < prizeAnimators.Count(); ++prize)
@@ -152,7 +153,7 @@ private:
            topRightLightSetAnimators, bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators)
 };
 
-// In the free game it highlights no lines, only the pots once they pay.
+// Highlights the winning lines in the base game. The free game has none, so there it highlights the pots when they are paid at the end.
 class SwiftPotMaxStackResultsRenderer : public WindowsResultsRenderer {
 public:
     SlotPayResults CurrentPayResult() const override { return Machine().IsInFreeGame() ? SlotPayResults() : Base::CurrentPayResult(); }

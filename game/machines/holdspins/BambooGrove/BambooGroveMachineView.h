@@ -50,7 +50,7 @@ public:
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Pays the lanterns after the last lock-win spin, and then shows the results.
+    // After the last lock-win spin, lets the lanterns on the reels rise, and then opens the message with the coins that they pay.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
     // Ends the lock-win spins, in which lanterns stay on the reels, once the message after them has gone.

@@ -26,7 +26,7 @@ struct BambooGroveReelExpansionStateEntry {
         return BGRExpansionInfo.Any([&](const auto& info) { return info.IsLocked && info.Location == location; });
     }
 
-    // The cells under bamboo, reel by reel, each from the top.
+    // The cells that bamboo covers, reel by reel, and on each reel from the top.
     List<Rules::Cell> LockedCells() const {
         List<Rules::Cell> cells;
         for (const auto& info : BGRExpansionInfo)

@@ -29,7 +29,7 @@ private:
     void PopulateSteps();
     Routine LightSteps(int stepsReached, bool isFirstShowing, Delegate<void()> onShown);
 
-    // The animators of the steps; empty where the map has nothing to show.
+    // For each step that the player can reach on the map, the animator of its picture. Null if the step has no picture.
     List<Ref<Animator>> steps;
 
     Ref<SceneObject> spotsContainer;

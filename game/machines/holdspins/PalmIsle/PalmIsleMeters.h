@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// Three meters, which show how many cash spins each level would give at the chosen bet.
+// Three meters that paid spins fill. Each shows how many cash spins, the machine's respins, the player would win from it at the chosen bet.
 class PalmIsleCashSpinsMeterView : public BaseViewComponent {
 public:
     void ShowState(const PalmIsleCashSpinsStateEntry& state);
@@ -50,7 +50,7 @@ private:
     Ref<Meter> spinsMeter;
     Ref<Image> spinsMeterImage;
     Ref<Label> levelText;
-    // One for each level of the cash spins: X2, X3 and X5.
+    // The colours for the three levels of the cash spins: X2, X3 and X5.
     List<Color> levelColors;
 
     OPTIONAL(meterContainer, spinsMeter, spinsMeterImage, levelText)

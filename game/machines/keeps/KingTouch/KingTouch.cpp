@@ -54,7 +54,8 @@ public:
     std::string EFSSymbolId() const {
         return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
     }
-    // Call this for each reel that stops with a rose. Returns how many such reels the spin has so far.
+    // Counts the reels of this spin that have stopped with a rose, the symbol that the machine collects. Call it once for each of them; it
+    // returns the number so far.
     int CountCollectingReel() { return ++numberOfCollectedAcc; }
 
 protected:
@@ -102,7 +103,8 @@ protected:
     }
 
 private:
-    // Sends the hands to their meter, one after another. If a hand fills the meter, the next one waits until the award has been shown.
+    // Lets the golden hands, which add free spins, fly to their meter, one after another. If a hand fills the meter, the next one waits
+    // until the new spins have been announced.
     void CollectHands(const SymbolViews& hands, int number, const Delegate<void()>& done) {
         if (number > hands.Count()) return done();
         const Sequence steps = Sequence::New(this);

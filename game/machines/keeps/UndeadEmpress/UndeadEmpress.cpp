@@ -61,7 +61,8 @@ protected:
 private:
     static constexpr float SignSeconds = 1.8f;
 
-    // With each step of the ladder, more of the empress's skull is seen, and the fire grows.
+    // The more steps the player reaches on the bonus game's ladder of prizes, the more of the empress's skull is seen, and the larger the
+    // fire is.
     void ShowPower(int steps) {
         const float share = float(steps) / float(bonusGameRewardTiles.Count());
         Tween::Fade(skull, share, 0.6f);

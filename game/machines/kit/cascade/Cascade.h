@@ -44,7 +44,8 @@ private:
            reelCascadeTime)
 };
 
-// Shows a cascade grid by grid and adds each grid's win to the win meter. The machine is held until the cascade's end.
+// Shows a cascade: in each step, winning symbols burst and others fall into their places. Adds the win of each step to the win meter. No
+// other spin can start before the last step is over.
 class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     static constexpr int StepPauseMS = 3000;

@@ -29,7 +29,7 @@ struct WalkingWildVO : WalkingBarVO {
 // The bars on the reels, at one bet and level of the side bet. `WalkingWildVosIdsList` has the id of each bar in the machine's table, and
 // `WalkingWildsIndexList` its row on the reels.
 struct WalkingWildStateEntry {
-    // The cells that the wilds cover. `Row` is the class of the rows in the machine's table of bars.
+    // The cells that the wilds cover. `Row` is the class for the machine's table that says on which reels each kind of bar has wilds.
     template <class Row> List<Rules::Cell> Cells() const {
         List<Rules::Cell> cells;
         for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-// The logic of the base game, where the walking wilds of the chosen bet and level cover the cells.
+// The logic of the base game, where walking wilds cover cells. Each bet has its own wilds, and so has each level of the side bet.
 template <class Machine, class Mode = SideBetLogic<>> class WalkingWildsLogic : public WithWildCovers<Machine, Mode> {
 public:
     using WithWildCovers<Machine, Mode>::WithWildCovers;

@@ -177,7 +177,8 @@ private:
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
     }
 
-    // Covers the upper cells of the reel with strongboxes. In spins in which cells with a blown strongbox take part, these stay open.
+    // Covers the upper cells of the reel with strongboxes. In free games and hyper spins, cells whose strongbox has been blown open stay
+    // uncovered.
     void CoverReel(IReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::ReefCaptain {
 
 MACHINE(ReefCaptain, ReefCaptainBaseGameLogicController, ReefCaptainFreeGameLogicController)
 
-// A reel that marks the cells where wheel symbols have landed. The symbols pass below the marks.
+// A reel that marks the cells where wheel symbols have landed. The marks stay in place while the reel turns below them.
 class ReefCaptainReelView : public BaseReelView {
 public:
     bool IsMarked(int row) const { return marks[row]->IsActive(); }

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 using Position = Backend::SleuthSpinCorPosition;
 
-// A magnifying glass over a cell, with the coins that it pays if it wins.
+// A magnifying glass over a cell of the reels, with its coins. It pays them if a clue symbol lands below it.
 class SleuthSpinMagnifyingGlassView : public BaseViewComponent {
 public:
     const std::string& Id() const { return position.Id; }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that a new magnifying glass may have, and how often it gets it, as a weight.
+// A value in coins that a new magnifying glass on the reels may get, with its weight in the random draw.
 struct SleuthCORValuesWeightVO : BaseValueObject {
     bool IsBaseGame = false;
     int Value = 0, Weight = 0;

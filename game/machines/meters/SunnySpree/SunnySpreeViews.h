@@ -22,8 +22,8 @@ private:
     FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
 };
 
-// The machine has a meter for the symbols that the free game collects. It becomes wider when it is full, and stays until the bonus game is
-// over.
+// The view of a machine whose free game collects the symbols that win on a meter. In the bonus game that follows, these symbols are wild.
+// The meter becomes wider when it is full, and stays until the bonus game is over.
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }

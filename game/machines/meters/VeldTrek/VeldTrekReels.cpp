@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The accumulator symbol. It has an animation for landing and another one for afterwards, but none for a win.
+// The accumulator, the symbol that fills the free game's meter. It is animated when it lands and from then on, but not for a win.
 class VeldTrekReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayAccLandAnimation() {

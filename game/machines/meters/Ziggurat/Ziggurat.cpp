@@ -24,8 +24,8 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// The logic of a mode in which every cell of a wild column counts as a wild. The reel still draws its own symbols there, and towers, the
-// scatters, still count as themselves.
+// The logic of the base game and of the free game. If a full meter has turned a reel wild, every cell of the reel counts as a wild. But
+// scatters (the towers) still count as themselves, and the reel still draws its own symbols.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;

@@ -43,7 +43,8 @@ public:
 private:
     void RefreshMarks();
 
-    // The names of the settings with the music of the messages. The machine's title is put before each name.
+    // The names of the settings with the music of three messages: before the free game, before the bonus game, and at the end. The
+    // machine's title is put before each name.
     std::string freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting;
 
     FIELDS(GoldenBonusMachineView, BaseSlotsMachineView, freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting)

@@ -60,7 +60,7 @@ public:
         Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
 
-    // If the player has stopped the reel early, shows all its cups at once.
+    // If the player has stopped the reel before all its cups (the jackpot symbols) have appeared, shows them at once.
     void OnBounceSequenceDone() override {
         motion.Complete();
         Base::OnBounceSequenceDone();

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct NeonStripMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
-    static constexpr int LockableRows = 4; // the upper four of the eight rows
+    static constexpr int LockableRows = 4; // the upper four of the eight rows are locked until enough chips have landed
 
     bool IsRespinTriggered = false;
     std::int64_t PlatinumJPWinAmount = 0;

@@ -81,7 +81,7 @@ public:
     static constexpr float RevealSeconds = 1.2f, FlightSeconds = 2;
 
     void OnPopulate() override {
-        // Cocoons that only roll past on the respin grid all show this multiple of the bet.
+        // Cocoons that roll past on the respin grid without landing all show the same value: this multiple of the bet.
         const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(ActiveController()->MinBet());
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();

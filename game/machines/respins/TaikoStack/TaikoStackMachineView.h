@@ -98,7 +98,7 @@ private:
     std::int64_t lastStopFrame = 0;
 
     Ref<SceneObject> BaseMachineSetup;
-    // For each mode, the parent of its windows.
+    // The free game is played on one, two or four windows, as the player chooses. For each of these modes, the parent of its windows.
     List<Ref<SceneObject>> RespinSetups;
     Ref<TaikoStackFreeGameSelectionView> FreeGameSelectionView;
     Ref<Animator> DoorAnimator;

@@ -103,7 +103,8 @@ public:
         else if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
     }
 
-    // Activates the small window. The clouds hide it until the free game's opening message moves them apart.
+    // Activates the small grid, which is played only in free games. Two clouds hide it until the free game's opening message moves them
+    // apart.
     void StartFreeGameSequence() override {
         topMachine->SetActive(true);
         Base::StartFreeGameSequence();

@@ -10,7 +10,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// The meters of the three wilds. Each shows how many free spins the wild wins now, and fills until one more is added.
+// Three meters, one for each kind of wild. A meter shows how many free spins the player would get if the wheel stopped at this kind now.
+// Paid spins fill it until there is one more.
 class ChimeraTrailFreeSpinMeterView : public BaseViewComponent {
 public:
     static constexpr int Wilds = ChimeraTrailSpinsInfo::Wilds;

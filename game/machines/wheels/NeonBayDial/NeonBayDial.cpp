@@ -228,7 +228,7 @@ private:
         ToggleAllSymbolsAnimations(false);
     }
 
-    // The meters as they were before this spin or purchase, at the chosen bet.
+    // The free-spin meters as they were before this spin or purchase, at the chosen bet.
     NeonBayDialStateEntry previousFSState;
 
     Ref<Animator> baseMachineAnimator;

@@ -95,7 +95,7 @@ private:
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;
-    // The counter of the offers and the two buttons, which are shown only during an offer game.
+    // The parent of what is shown only during an offer game: the counter of the offers, and the buttons to take an offer or to try again.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
     // A copy of a prize. It flies from the board to `catcher`, where the sum is.

@@ -56,7 +56,6 @@ protected:
     }
     virtual Traits CreateTraits() const = 0;
     virtual void SetMachineState(MachineStates) {}
-    // Override it to do something after the wheel has shown its prize.
     virtual void OnWheelSequenceComplete() {}
 
     Ptr<const PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }

@@ -72,7 +72,7 @@ public:
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }
 
-    // Lets the next star fly into the meter.
+    // Lets the next star that has landed fly into the free game's meter, which adds free spins when it is full.
     void StartAccumulationAnimation(Delegate<void()> done) {
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
         const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);

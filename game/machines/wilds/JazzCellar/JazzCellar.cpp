@@ -149,7 +149,8 @@ private:
     FIELDS(JazzCellarResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The free game's opening message. It shows the wild and the bonus symbol that belong to its level.
+// The free game's opening message. The free game has three levels, and the message shows the wild and the bonus symbol of the one that was
+// won.
 class JazzCellarFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

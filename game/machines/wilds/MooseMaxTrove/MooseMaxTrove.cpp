@@ -71,7 +71,8 @@ public:
             Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
-    // If the spin that has won the free game has also started the small window, lets that window's reels turn before the first free spin.
+    // Beside the reels, a small window with reels of its own can bring moose, which open locked rows. If the spin that has won the free
+    // game has also started this window, its reels turn before the first free spin.
     void OnFreeGamesSequenceComplete() override {
         for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
         if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();

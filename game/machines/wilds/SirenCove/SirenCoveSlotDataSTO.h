@@ -10,7 +10,7 @@ struct SirenCoveSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
         return MermaidMultiplier < 1 ? 0 : Saturate::Multiply(MatchesWins, MermaidMultiplier - 1) / MermaidMultiplier;
     }
 
-    int MermaidMultiplier = 0; // how often `MatchesWins` contains the spin's win: once, and once more for each mermaid
+    int MermaidMultiplier = 0; // how many times the spin's win is paid: once, and once more for each mermaid
 
     FIELDS(SirenCoveSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, MermaidMultiplier)
 };

@@ -11,7 +11,8 @@
 namespace Com::Velquor::Corvane::SpellHall {
 
 namespace {
-// A gargoyle takes `GargoyleSeconds` to wake. The spell flies to it in the first `SpellSeconds` of this time.
+// How long it takes to wake a gargoyle above the reels with a spell. The spell flies to the gargoyle in the first `SpellSeconds` of this
+// time.
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
 // The pause from one gargoyle to the next. When the player sees the feature for the first time, it is `GargoyleSeconds`.
 constexpr float NextGargoyleSeconds = 0.6f;

@@ -169,7 +169,8 @@ private:
            expandingSymbolImage, linesBadgeText)
 };
 
-// At the side bet's lowest level, leaves the covered last reel out of the results. If a symbol expands, counts the wins only after that.
+// Shows the wins. The last reel is left out while it is covered, at the lowest level of the side bet. If a symbol expands over whole reels,
+// the wins are counted only after that.
 class ValorShrineResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     ReelViews CurrentReels() const override {

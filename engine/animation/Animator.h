@@ -61,7 +61,7 @@ public:
     void SetController(const Animator& other);
     // Whether a clip plays that has an end, or a parameter's new value still has to take effect.
     bool IsBusy() const;
-    // The length of the clip that plays on activation; if it loops, of one pass.
+    // The length of the clip that plays when the object becomes active. For a clip that loops, the length of one pass.
     float StartClipLength();
 
     bool HasParameter(std::string_view name);

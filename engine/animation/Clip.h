@@ -13,7 +13,7 @@ class Clip {
 public:
     static constexpr const char* Kind = "clip";
 
-    // The clip in the stock file of this id. Empty if there is no such file.
+    // The clip with this id from a `*.clips.jsonc` file, whose clips any template can use. Empty if there is none.
     static Clip Stock(const std::string& id);
 
     explicit operator bool() const { return bool(data); }

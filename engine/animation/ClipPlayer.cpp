@@ -25,7 +25,7 @@ Ref<SceneObject> Descend(BoundClip& bound, const Ref<SceneObject>& from, const s
     return {};
 }
 
-// Finds or adds the CanvasGroup whose alpha clips may change. A subclass of CanvasGroup is skipped, as other code sets its alpha.
+// Finds or adds the CanvasGroup through which clips fade the object. Subclasses of CanvasGroup aren't used, as other code sets their alpha.
 Ref<Object> GroupOf(SceneObject& object) {
     for (Component* component : object.Components())
         if (typeid(*component) == typeid(CanvasGroup)) return component;
@@ -245,7 +245,8 @@ void ClipPlayer::Pose(BoundClip& clip) {
         double time = clip.time;
         if (track.period > 0 && time > track.loopStart) time = track.loopStart + std::fmod(time - track.loopStart, track.period);
         if (!track.isOver && time + Slack >= track.start) Sample(track, std::max(time - track.start, 0.0) * track.pace);
-        // The track may have hidden this player's own object, which restores all values. The other tracks must not change them again then.
+        // If the track has hidden the object that plays the clip, all values have just been restored. The other tracks mustn't change them
+        // again.
         if (restorations != before) return;
     }
 }

@@ -106,7 +106,7 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
     bundle->file = bundle->mapping->Bytes();
     bundle->Read(crc);
-    // Frees the memory into which the checks have read the file. The system reads the parts that are used again.
+    // `Read` has loaded the whole file to check it. This frees the memory; the system loads each part again when it is needed.
     bundle->mapping->Forget();
     return known = bundle;
 }

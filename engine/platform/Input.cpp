@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// How many taps can wait for a frame of their own; older ones are dropped. If the player taps faster than a slow device draws, more taps
-// would go on long after he has stopped, and hit whatever is there by then.
+// A frame handles only one press or release, so taps must wait if the player taps faster than a slow device draws. This is the most that
+// can wait; older ones are dropped. Otherwise taps would go on after he has stopped, and hit whatever is there by then.
 constexpr int MostTapsWaiting = 2;
 
 struct PointerReport {

@@ -44,7 +44,7 @@ public:
 
     const std::string& Name() const { return name; }
     const Effects& GetEffects() const { return effects; }
-    // The picture of a particle; may be empty.
+    // The picture that particles with this material show; may be empty.
     const Ptr<Sprite>& GetSprite() const { return sprite; }
 
     // The properties that effects read by name. One that was never set is zero or empty.

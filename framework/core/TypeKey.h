@@ -22,7 +22,8 @@ using TypeKey = const TypeInfo*;
 template <class T> inline constexpr TypeInfo typeInfoOf{&CorvaneTypeSignature<T>};
 template <class T> constexpr TypeKey KeyOfType() { return &typeInfoOf<T>; }
 
-// A dynamic_cast that skips the search through the bases when the object is exactly a T, as rows mostly are.
+// A dynamic_cast that is fast if the object is exactly a T, as rows of the configuration mostly are. It then needs no search through the
+// base classes.
 template <class T, class From> T* QuickCast(From* from) {
     if constexpr (std::is_base_of_v<T, From>) {
         return from;

@@ -70,7 +70,7 @@ public:
 
 private:
     using Kinds = std::uint64_t;
-    // A symbol or tag that has pays of its own.
+    // Something that the pay table names: a symbol, or a tag that several symbols share.
     struct Kind {
         std::string name;
         List<const PayRule*> byCount;

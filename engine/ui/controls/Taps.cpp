@@ -21,7 +21,7 @@ constexpr float TapSpread = 3 * TapWatch::FingertipRadius;
 struct Tap {
     Vec2 place;
     std::int64_t frame = -FramesToNotice - 1;
-    Ref<SceneObject> control; // the control that was tapped, if any
+    Ref<SceneObject> control; // empty if the tap hit no control
 } latestTap;
 
 bool Counts(const SceneObject& control, Vec2 place) {

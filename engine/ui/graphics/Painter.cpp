@@ -74,7 +74,8 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
-    // A mask whose line clips graphics. `toCanvas` transforms the line from the mask's own canvas units to the world's.
+    // A mask that clips graphics to a closed line of any shape. `toCanvas` transforms the line from the mask's own canvas units to the
+    // world's.
     struct Outline {
         const OutlineMask* mask;
         Affine toCanvas;

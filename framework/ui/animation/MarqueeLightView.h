@@ -12,7 +12,8 @@ class MarqueeLightView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return !autoStart || !animators.IsEmpty(); }
 
-    // Lights the template's animators and then `extraAnimators`. A marquee that is running goes on from its present light.
+    // Lights the template's animators and then `extraAnimators`. If the marquee is running already, it doesn't begin again with the first
+    // light.
     void StartMarquee(const List<Ref<Animator>>& extraAnimators = {});
     void StopMarquee() { coroutine.Stop(); }
 

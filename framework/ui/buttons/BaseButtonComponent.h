@@ -16,7 +16,7 @@ public:
     static void Play(ButtonSound sound);
 
     Ref<Velquor::Button> Button() const;
-    // Changes only the labels that were visible when the view became ready.
+    // Writes the text on all labels of the button, except those that were hidden when the button first appeared.
     void SetButtonText(std::string_view text);
 
 protected:

@@ -22,8 +22,8 @@ public:
     // Shows the standard-definition parts, whatever the engine's display definition.
     void ForceSdView();
 
-    // Whether the engine calls `OnDestroy` on this view, as it does once a view has been active. If not, the next view above it calls
-    // `OnComponentDestroyed`.
+    // Whether the engine will call `OnDestroy` on this view. It does so only if the view has ever been active. If not, a destroyed view
+    // above it calls its `OnComponentDestroyed`.
     bool WillAutoDestroy() const { return willAutoDestroy; }
 
     static std::string GetLocalizedString(const std::string& key);

@@ -34,7 +34,7 @@ public:
 
     virtual std::string CurrencyId() const;
     virtual std::int64_t MinBet() const { return minBet; }
-    // The minimum bet with that extra bet.
+    // The minimum bet if the player has chosen the extra bet with this index; 0 stands for none.
     virtual std::int64_t MinBetAt(int /*additionalBetIndex*/) const { return MinBet(); }
     // In a battle, the battle's minimum bet divided by the machine's own. Otherwise 1.
     double MinBetRatio() const;

@@ -34,7 +34,8 @@ struct EnvironmentConfigSerializer {
     FIELDS(EnvironmentConfigSerializer, void, Version, Gateway, Cdn, LoggerGateway, AllowDetailedLogToServer, MaxLogToServerErrorCount)
 };
 
-// Loads the addresses of the backend for the app's environment (its "description"). Also has each environment's keys for other services.
+// Loads the `description` of the environment for which the app was built: the addresses of its backend. Also has the keys for other
+// services.
 class EnvironmentConfig : public Object {
 public:
     static constexpr const char* ENV_LOCAL = "LOCAL";

@@ -35,7 +35,7 @@ private:
 
     Ref<SceneObject> betButtonsContainer;
     Ref<ProgressivesValuesDisplayView> progressivesView;
-    int timesBet = 1; // some machines open with an extra bet switched on: its factor
+    int timesBet = 1; // multiplies the bets shown here, for machines that open with an extra bet switched on
 
     OPTIONAL(progressivesView)
     FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView, timesBet)

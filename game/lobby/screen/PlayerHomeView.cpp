@@ -194,7 +194,7 @@ void PlayerHomeView::Pause(double seconds) {
 }
 
 Routine PlayerHomeView::Pausing(double seconds) {
-    for (;; HoldToastsWhileCovered()) { // if something covers the games after `seconds`, waits for the player to be free again
+    for (;; HoldToastsWhileCovered()) { // if the player can't use the games after `seconds`, waits until he can, and then `seconds` again
         do co_await NextFrame{};
         while (!IsFree());
         co_await Seconds{seconds};

@@ -50,7 +50,7 @@ public:
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
     // Whether the player has to choose next. If a free game is won or running, he chooses only after it.
     bool IsBonusPending() const;
-    // The most that a tier's bonus game can pay now.
+    // The highest prize that the player can win now in the bonus game of this tier.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
     std::string GetBonusGameBadgeString(BonusTier tier) const;
     // Shows only the badge of that tier. `badges` must be in the order of the tiers.
@@ -98,14 +98,15 @@ protected:
     // Shows the medal of the tier for which the player is collecting.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
-    // The step that the bonus game's ladder has reached, from 0; -1 below its first step.
+    // The index of the highest prize that the player has reached on the bonus game's ladder of prizes. -1 if he has reached none.
     int ReachedStep() const;
     // Called when the ladder has just reached `step`. By default, shows a message over the reels if it is the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // The symbols of this spin that go to a meter. By default, those that the machine collects.
     virtual SymbolViews SymbolsToCollect() const;
-    // Lets something fly from each symbol to the meter, one after another.
+    // Animates the collected symbols one after another, and adds each to the meter. If the template has a `flyItem`, that flies there from
+    // the symbol.
     virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
     // Appends the `sound`, the symbol's animation, and the flight of `flyItem` from the symbol to `place`.
     void AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound);
@@ -133,7 +134,7 @@ protected:
     Ref<SceneObject> bonusReelsContainer;
     Ref<BaseSlotGameUISequenceView> bonusOutroSequenceView;
     List<Ref<BonusGameRewardView>> bonusGameRewardTiles;
-    // The marks on the bonus meter for the steps of the ladder.
+    // Marks on the bonus game's meter that show where the player reaches each prize.
     List<Ref<SceneObject>> bonusMeterMarkers;
     int bonusSpins = 0; // how many spins the bonus game starts with
     Ref<Label> bonusNumberOfSpinsText;

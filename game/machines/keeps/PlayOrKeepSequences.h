@@ -14,7 +14,7 @@ ENUM(BonusIntroStep, Start, Prompt, Intro, Finish, Cancel)
 class PlayOrKeepIntroView : public BaseSlotGameUISequenceView {
 public:
     using Step = BonusIntroStep;
-    // How long it takes from the start until the choice is in view.
+    // How long it takes until the player sees the message in which he chooses.
     static constexpr float PromptSeconds = 1;
 
     using BaseSlotGameUISequenceView::StartSequence;

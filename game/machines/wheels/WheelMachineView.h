@@ -19,7 +19,8 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
-    // Whether the message stays for `GenericAutoDismissMS` if the player doesn't close it, and not for the shorter `ShortAutoDismissMS`.
+    // How long the message stays if the player doesn't close it: if true, for `GenericAutoDismissMS`, otherwise for `ShortAutoDismissMS`,
+    // which is shorter.
     bool staysLong = false;
 
     OPTIONAL(winningsText)

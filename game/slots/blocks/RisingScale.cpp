@@ -17,8 +17,8 @@ namespace {
 // and the recorded note is in their middle.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-// How much faster the steps become. The fourth is `LeastGain` to `MostGain` times as fast as the first, so that it takes `QuickSeconds` if
-// possible, and later ones are still faster, up to `Fastest`.
+// How much faster the steps become. The fourth should take `QuickSeconds`, but is always between `LeastGain` and `MostGain` times as fast
+// as the first. Later steps are still faster, up to `Fastest`.
 constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
 constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
 

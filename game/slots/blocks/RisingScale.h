@@ -2,8 +2,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The sound and speed of prizes that are counted one by one. The notes rise from step to step, and only the last step plays the highest. If
-// there are more than `few` steps, they also get faster and faster, except for the last, which ends a long row with a chord.
+// The sound and speed with which prizes are counted one by one. Each prize is a step with a note. The notes rise, and only the last step
+// plays the highest. If there are more than `few` steps, each is faster than the one before, except the last.
 class RisingScale {
 public:
     static constexpr const char *NoteSoundId = "countedNote", *EndSoundId = "countedEnd";

@@ -15,8 +15,8 @@ public:
     // that stands for that many times the bet: { "2": 30, "Gold": 1 }.
     using Fillers = Dictionary<std::string, int>;
 
-    // Returns the text on a symbol: the jackpot's name or the amount in digits of its `entry`, or a random text from the fillers if that is
-    // null.
+    // Returns the text on a symbol. `entry` is what the reply says about the symbol: a jackpot, whose name is returned, or an amount, which
+    // is returned in digits. If it is null, returns a random text from `fillers`.
     template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
         if (!entry) return Draw(fillers, bet);
         if (const auto jackpot = entry->JackpotEnum(); jackpot != JackpotTypeEnum::None) return std::string(NameOf(jackpot));

@@ -355,8 +355,8 @@ public:
     virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
     // Records the spin with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
     void RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const;
-    // Asks the player to rate the game if such a popup is due after a big win. Returns whether it has opened; only then `onClose` is
-    // called.
+    // Asks the player to rate the game after a big win, if it is time for that. Returns whether the popup has opened. If it hasn't,
+    // `onClose` is never called.
     virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
     virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
     void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);

@@ -22,7 +22,7 @@ constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
 // A prize of at least this many times the bet is counted more slowly, and if it is a jackpot, its name is shown first.
 constexpr int GreatPrize = 60;
 constexpr float GreatCountSeconds = 1.5f;
-// How long the message takes to cover the grid.
+// How long it takes until the message after the respins covers their grid.
 constexpr double CoverSeconds = 0.3;
 
 bool IsGreat(const BaseRespinMachineView& machine, std::int64_t prize) {

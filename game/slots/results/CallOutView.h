@@ -52,7 +52,7 @@ private:
     bool isTelling = false;
     Delegate<void()> onTold;
 
-    // Whether to show how many times a line pays, from `least` times on. If it is less, the number on the wild is enough.
+    // Whether to show by how much wilds multiply a line's win. A factor below `least` isn't shown, as the player can read it on the wild.
     bool callsMultipliers = false;
     int least = 4;
     // Whether to announce a jackpot, on machines without an animation of their own for it.

@@ -20,7 +20,7 @@ protected:
 private:
     // Seconds from the start until the message appears, and from the tap that closes it until the sequence is done.
     float messageTime = 0.8f, doneTime = 0.5f;
-    // The sound: `soundSetting` is the full name of a setting that has its id. If that is empty, the sound is `soundId`.
+    // `soundSetting` is the name of the setting that holds the id of the sound. Without such a setting, `soundId` is played.
     std::string soundSetting, soundId;
 
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageTime, doneTime, soundSetting, soundId)

@@ -28,8 +28,8 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
 
 }
 
-// Shows the last result on the reels. Takes its symbols from SlotFace, as only that has what changed after the reels stopped, such as
-// symbols that turned wild. In a row with a cover, the strip's own symbol stays below it.
+// Shows the last result on the reels. Takes the symbols from SlotFace, as only that has those that changed after the reels stopped, such as
+// symbols that turned wild. Symbols under a cover, which lies over a cell and hides it, aren't changed.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
     auto& logic = *machine.ActiveController();
     const auto record = logic.CurrentSpinData();

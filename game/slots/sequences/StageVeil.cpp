@@ -163,8 +163,8 @@ void StageVeil::OpenTotal() {
     flight = Sequence::New(this).InsertCallback(OpeningSeconds, {this, &StageVeil::Clear});
 }
 
-// Called when the flying symbols meet: replaces them by the `emblem`, with the picture of the first symbol. If a label with an amount has
-// flown, it stays as it is.
+// Called when the winning symbols have flown to the middle of the screen. Shows one picture there, that of the first symbol, instead of all
+// of them. If an amount has flown instead of symbols, it stays.
 void StageVeil::Meet() {
     const Ref<Image> symbol = likenesses.First()->Get<Image>();
     if (!symbol) return;

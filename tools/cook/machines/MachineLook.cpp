@@ -191,7 +191,7 @@ private:
 
     void AddCover() {
         const JsonValue title = TitleLinesOf(machine);
-        // The loading screen shows the logo 1.5 times as large.
+        // The logo gets 1.5 times the usual number of pixels in each direction, as the loading screen enlarges it by that much.
         AddSprite(coverArt, "Logo",
                   JsonValue::Object({{"recipe", "titleLogo"}, {"title", title}, {"icons", Helpers()}, {"resolution", 1.5}}));
         AddSprite(coverArt, "Tile", JsonValue::Object({{"recipe", "lobbyTile"}, {"title", title}, {"icons", Icons()}}));

@@ -57,7 +57,7 @@ public:
         if (music.IsText() && TextOf(music.AsText())) base = {music.AsText(), {}};
         else if (!audio.Contains("MusicLoopId")) Add("ThemedMusic", base.tune, base.played);
         const std::string* text = TextOf(base.tune);
-        if (!text) return; // the project has no stock sounds
+        if (!text) return; // without the shared sounds, as in a test's small project, there is nothing to vary
 
         const Harmony loop = HarmonyOf(*text, base.played);
         const int key = KeyOver("music", base);

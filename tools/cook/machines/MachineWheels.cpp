@@ -18,8 +18,7 @@ JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64
     return facts;
 }
 
-// Declares the keys "wheels" and "pick", but does nothing with them. `CookWheels` does that together with the outcomes, as a wedge's prize
-// is described like a step of an outcome.
+// Allows the keys "wheels" and "pick" in a machine file. Both are cooked together with the machine's outcomes.
 const MachineCourse wheelKeys([](Kitchen&, const MachineFile&) {}, {"wheels", "pick"});
 
 }

@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// The lists that the screens shared by all machines read, such as the side bets, under the names by which these screens ask for them. Only
-// for machines whose settings aren't declared in code, where functions have these names.
+// Lists such as the side bets, under the names by which the shared code of all machines reads them, such as "HyperSpinInfoDic". Only for
+// machines without settings declared in code; for the others, functions with these names return the lists.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

@@ -8,11 +8,11 @@ class Project {
 public:
     Project(const std::filesystem::path& root, const std::filesystem::path& packages);
 
-    // A text that is another one as soon as any file, any package or the cook itself has changed. Doesn't read the files' content.
+    // Returns a text that changes whenever a file, a package or the cook itself changes. To be fast, it doesn't read the files' content.
     std::string Fingerprint() const;
     std::vector<Source> Read() const;
 
-    // A text that is another one as soon as the cook's program has changed, for instance by a change of any component.
+    // Returns a text that changes whenever the cook's program does, for instance because the code of a component has changed.
     static std::string ProgramStamp();
     static Source SourceIn(const std::string& folder, const std::string& name, std::string bytes = {});
 

@@ -134,7 +134,8 @@ public:
     }
 
 private:
-    // Makes a new Probe for each bundle, since it couldn't note the use of a resource that was already decoded for another one.
+    // Builds the templates of one bundle. Each bundle needs a Probe of its own, as a Probe is asked for a resource only once, and so notes
+    // only its first use.
     BuiltBundle BuildNow(const Templates& templates) {
         const auto probe = Create<Probe>(harvest, copies);
         Resources::Mount(probe);

@@ -1,5 +1,5 @@
-// How each free game begins: the first houses appear where hats lie on the reels, where saws turn into hats or run along their rows, or
-// under a giant hat.
+// How each of the four free games begins. In all of them, pups build houses on the reels. The first houses stand where hard hats have
+// landed, where scatters (saws) have turned into hats, where saws have run along their rows, or where a giant hat has fallen apart.
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"

@@ -48,7 +48,7 @@ public:
     // Starts or stops the animation of the orbs, wilds and scatters that have landed.
     void ToggleLandingSymbolAnimation(bool isOn);
     void PlayScatterWinAnimation();
-    // Sticks those of the reply's orbs that are not stuck yet.
+    // Makes the orbs that the reply names for this reel stick to it. Those that stick already stay as they are.
     void UpdateStickySymbols();
     void UndimSymbols();
 

@@ -38,7 +38,7 @@ struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
             [=](const auto& orb) { return orb && orb->Col == col && orb->Index == index && orb->SpinNumber == currentSpin; });
     }
 
-    std::string FreeGameMode;       // FG_MODE_FEATURE or FG_MODE_FREE_SPINS
+    std::string FreeGameMode;       // FG_MODE_FREE_SPINS while orbs are collected, and then FG_MODE_FEATURE, while each orb pays
     FalconDiscOrbs TransferSymbols; // the orbs of this spin; in the free spins in which orbs stick, also those of earlier spins
     FalconDiscOrbs OrbsStack;       // the orbs whose spins are still to come, the next one last
     std::string JackpotProgressStr; // the lit lamps, "Grand~2&Mini~1"

@@ -184,7 +184,7 @@ private:
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
 };
 
-// Offers the free games with the prices that the setting had when it was first read. A configuration that arrives later doesn't change
+// The popup in which the player buys free games. It reads their prices only once, so a configuration that arrives later doesn't change
 // them.
 class OlympusBoltHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:

@@ -31,7 +31,7 @@ struct QueuePrizeVO : BaseValueObject {
            Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
 };
 
-// For each queue, the `Index` of its prizes, from the front.
+// The prizes in each queue, from the front. A prize is given as the `Index` of its `QueuePrizeVO`.
 using PrizeQueueMaps = List<List<int>>;
 
 // Reads the queues from a setting, in which "&" stands between them: "1,4,2,10&…".
@@ -68,7 +68,8 @@ struct QueueSlotDataSTO : BaseSlotDataSTO {
     // The queues for the next spin at the reply's bet.
     virtual PrizeQueueMaps Maps() const = 0;
     virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
-    // The queues whose front prize this spin has won. Here each has the index of its reel, so "1,3," means the queues 2 and 4.
+    // The queues whose front prize this spin has won. Each stands over a reel and is named here by the reel's index, from 0: "1,3," means
+    // the queues 2 and 4.
     virtual const std::string& WonQueues() const = 0;
     virtual void SetWonQueues(const std::string& queues) = 0;
     bool HasWon(int queue) const { return WonQueues().find(std::to_string(queue - 1) + ",") != std::string::npos; }

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogicController)
 
-// The message that ends the free game or the lock-win spins. After lock-win spins that were won in the free game, the free game goes on.
+// The message that ends the free game or the lock-win spins, which hold lanterns and pay them at the end. If a free spin has won the
+// lock-win spins, the free game goes on after the message.
 class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     std::string NextModeTrigger() const override {

@@ -103,8 +103,8 @@ void View::StartCollectionSequence() {
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
-// Lets the lanterns rise, which uncovers the symbols below them. Lanterns that have just landed lie on the strip itself, so they are first
-// replaced by symbols.
+// Lets the lanterns rise after the last lock-win spin, so that the player sees the symbols behind them. Lanterns that have landed in this
+// spin have no symbol behind them yet, so they are first replaced by those that the reply names.
 void View::ReleaseLanterns() {
     const auto face = ActiveController()->SlotFace();
     for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))

@@ -73,7 +73,8 @@ public:
         RefreshCurrentState(CurrentSpinBetMultiplier());
     }
 
-    // While the reels land, the bamboo stays as it was during the spin. `ProcessResult` then changes it to that of the new reply.
+    // The reply says which cells bamboo covers after the spin. While the reels land, the bamboo stays as it was; `ProcessResult` then
+    // changes it.
     void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
         if (!IsResetDue()) RefreshCurrentState(CurrentSpinBetMultiplier());
         BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);

@@ -15,7 +15,7 @@ namespace {
 
 using View = BambooGroveMachineView;
 
-// How many rows of bamboo are in view above the highest open row.
+// Bamboo covers the upper rows of the reels. This is how much of it can be seen above the highest open row, in rows.
 constexpr float RowsOfCanopy = 0.7f;
 constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, RestSeconds = 0.5f, PandaPauseSeconds = 0.25f;
 

@@ -9,12 +9,13 @@ class EruptionIsleBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The meters of the chosen bet. If it has never been played, each gem has its initial number of free spins.
+    // The number of free spins that the player has collected for each of the four gems at the chosen bet. At a bet that he has never
+    // played, it is the initial number.
     Ptr<EruptionIsleProgressInfo> CurrentProgress() const;
 };
 
-// The logic of the free game. It shows the wilds on the reels as those of the free game's gem, and also counts the wilds that this gem
-// adds.
+// The logic of the free game. The player wins it for one of four gems, and the wilds look different for each gem. Wilds that the gem has
+// added to the reels count, too.
 class EruptionIsleFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

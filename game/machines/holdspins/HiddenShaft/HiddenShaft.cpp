@@ -125,8 +125,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Lets the dynamite burst. If the respins have won free games, first shows what all respins have won, before the message covers the
-    // reels. If the last respin has wins to show, `ExecuteFreeGameSequence` does that after them.
+    // Lets the dynamite burst, if there is any. If the last respin has won free games, first shows what all respins have won together. But
+    // if that spin has wins of its own, `ExecuteFreeGameSequence` shows the sum after them.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();

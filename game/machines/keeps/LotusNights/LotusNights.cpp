@@ -26,7 +26,8 @@ public:
         if (mode == MachineMode::Free) RefreshMoons();
     }
 
-    // Shows the record's number of moons on their meter, and then calls `done`. If the number hasn't changed, calls `done` at once.
+    // Shows on a meter how many moon symbols the free game has collected, and then calls `done`. If the number hasn't changed, calls `done`
+    // at once.
     void RefreshMoons(Delegate<void()> done = {}) {
         const int moons = Data<LotusNightsSlotDataSTO>()->FreeGameExtraSpinSymbolCount;
         if (LightMoons(moons == 0 ? "Clean" : Format("{0}Alive", moons))) CallAfter(refreshDelay, std::move(done));

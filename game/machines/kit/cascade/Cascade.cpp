@@ -103,7 +103,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
     }
 
     machine->NoteProgress();
-    if (freeSpinsBell) co_await freeSpinsBell; // the free spins start only after the bell
+    if (freeSpinsBell) co_await freeSpinsBell; // lets the sound that announces the free spins end
     else if (!currentPayResult.IsEmpty()) co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     done();

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A machine on which symbols burst and others fall into their places, step by step as the reply says. Its template has the times.
+// A machine on which winning symbols burst and others fall into their places, step by step as the reply says.
 class CascadeMachineView : public BaseSlotsMachineView {
 public:
     bool IsWildFeature() const;

@@ -37,7 +37,8 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
-// Every spin of the free game counts as a free spin, even if its reply also lists bonus spins that are to follow.
+// The logic of the free game. Counts each of its spins as a free spin. The base class doesn't if other spins are to follow, such as
+// respins, but this machine's bonus spins come only after the free game.
 class ObeliskLordsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

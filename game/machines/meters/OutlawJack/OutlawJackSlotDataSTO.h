@@ -61,8 +61,8 @@ struct OutlawJackExpansionStateMap {
 struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     OutlawJackExpansionStateMap StateMap;
     OutlawJackExpansionStateEntry FreeGameState;
-    // How many hyper spins are left after this spin, and how many it has added. Hyper spins are free spins of the base game, in which cells
-    // with a blown strongbox take part.
+    // How many hyper spins are left after this spin, and how many it has added. Hyper spins are free spins of the base game. In them, the
+    // cells whose strongboxes have lost all locks are open, so symbols there can win, too.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
     // The coins that this run of hyper spins has won, with this spin's.

@@ -88,8 +88,8 @@ public:
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
-    // Shows the machine in another mode. When a free game that was won starts, its counter goes back to the lowest number of spins. That of
-    // a bought one stays as it is.
+    // Shows the machine in another mode. A counter says how many spins the free game will have. When a free game starts, its counter goes
+    // back to the lowest number, unless the free game was bought.
     void ShowMode(MachineMode mode) override {
         ShowState();
         if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();

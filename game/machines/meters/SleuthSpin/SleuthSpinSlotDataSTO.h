@@ -48,7 +48,7 @@ struct SleuthSpinStateInfoMap {
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
     std::int64_t CorMultiplier = 0; // multiplies what the glasses win in this spin
-    bool HFS = false;               // whether the free game is the sleuth's, not the sidekick's; each has scatters of its own
+    bool HFS = false;               // whether the scatters and the free game are the sleuth's; if not, they are the sidekick's
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;
 

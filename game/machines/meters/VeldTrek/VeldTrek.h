@@ -42,7 +42,8 @@ protected:
 
 private:
     Ptr<const VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
-    // Lets the accumulators fly to the meter, raises it, and shows what that has won.
+    // Lets the accumulators, which are the symbols that the free game collects, fly to the meter. Then raises the meter, and shows what the
+    // player has won if it has reached a mark.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
     // Once all marks are reached, shows below the bar which number of accumulators wins the next extra spins.

@@ -35,7 +35,8 @@ protected:
     }
 
 private:
-    // Shows the one or two animals that this spin has transformed. Their skins are numbered in the order of transformation, from "m2".
+    // Shows the one or two kinds of animal that now become the best symbol. Their pictures are skins, numbered in the order in which the
+    // kinds change, from "m2".
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;

@@ -44,7 +44,8 @@ MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicContr
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;
-    // How long after the cups of one reel those of the next reel appear, and how long after one cup the next one on the same reel.
+    // The cups appear one by one. These are the pauses from one reel's first cup to the next reel's, and from one cup to the next on the
+    // same reel.
     static constexpr float ReelPauseSeconds = 0.2f, CupPauseSeconds = 0.1f;
 
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

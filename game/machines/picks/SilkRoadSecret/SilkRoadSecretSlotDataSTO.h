@@ -9,7 +9,8 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     static constexpr const char* SPECIAL_SPIN_REEL_SET_PREFIX = "srs_free_set_sp_";
 
     bool IsJackpotTriggered = false;
-    // The jackpots that the player's picks reveal one after the other. The last one is won.
+    // The jackpots whose medals the player finds as he turns over tiles, in this order. Three equal medals win, so the last entry is the
+    // won jackpot.
     List<std::string> JackpotWinsArray;
     // The symbol that the reels show wherever their strips have the placeholder `SilkRoadSecretRevealSymbolId`.
     std::string RevealSymbolId;

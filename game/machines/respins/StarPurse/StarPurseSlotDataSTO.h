@@ -51,7 +51,7 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     // but no purses.
     bool OwesBoughtSpin() const { return Run().IsWon() && CurrentRespinSymbols.empty(); }
 
-    List<std::string> RevealSymbols; // for each reel, the symbol that replaces its crop circles, which are the reveal symbols
+    List<std::string> RevealSymbols; // for each reel, the symbol that all crop circles on it turn into
     std::string WildSwitchSymbol;
     List<Ptr<StarPurseBonusPrizeInfo>> BonusPrizeList; // the prize of the saucer over each reel
     List<Ptr<BaseRespinSymbolInfo>> ExtraRespinSymbolsInfo;

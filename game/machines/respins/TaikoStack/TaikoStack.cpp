@@ -10,8 +10,7 @@ namespace Com::Velquor::Corvane::TaikoStack {
 
 MACHINE(TaikoStack, BaseRespinBaseGameLogicController, TaikoStackFreeGameLogicController)
 
-// A symbol on the reels or in the free game. Coins aren't animated. The unit of their value (K, M or B) stands below the number, as the
-// cells are small.
+// A symbol of this machine. Coins aren't animated. The unit of their value (K, M or B) stands below the number, as the cells are small.
 class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {

@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// A wedge of the wheel. It shows a multiple of the bet, a number of free spins, or a wild with the free spins on its meter.
+// A wedge of the wheel. It shows what it wins: a multiple of the bet, a number of free spins, or a wild. Each kind of wild has a meter of
+// free spins, and its wedge wins those.
 class ChimeraTrailWheelWedgeView : public BandWedgeView {
 public:
     void ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const ChimeraTrailSpinsInfo& meters);

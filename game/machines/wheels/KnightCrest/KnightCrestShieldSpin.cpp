@@ -68,7 +68,7 @@ Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
                  {Step::Awarded, AfterAnimation(), Ready()},          {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
                  {Step::Spin, At(0), {this, &View::HideNextButton}},  {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
                  {Step::Spin, Then(0), {this, &View::SpinShield}},    {Step::Finish, At(0), {this, [this] { shield->Close(); }}}};
-    // A jackpot gets no message here, as the spin's results celebrate it. Any other amount does.
+    // A message then shows what the player has won. There is none for a jackpot, as the spin's results celebrate that.
     if (spinVO->Jackpot) {
         rows.AddRange({{Step::Results, At(0), Next()}, {Step::Finish, At(ShieldLeaveSeconds), {this, &View::HideParts}}});
     } else {

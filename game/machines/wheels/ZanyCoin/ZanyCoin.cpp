@@ -172,8 +172,7 @@ private:
         return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
     }
 
-    // Turns the wheels, and then goes on with what the reply says they have won. So the player gets his prize even if the wheels lack its
-    // wedge.
+    // Turns the wheels, and then goes on with the prize that the reply names. The player gets it even if the wheels can't show it.
     Routine PlayWheels(Done done) {
         wheelsRest.Cancel();
         co_await Seconds{1};
@@ -303,7 +302,8 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// Tells analytics that no free spins were bought. If the reply to the purchase has some, the wheels have won them.
+// The popup in which the player buys a turn of the wheels. Tells analytics that he has bought no free spins, as those in the reply were won
+// by the wheels.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -15,7 +15,7 @@ public:
     void SetLevel(int level);
 
 protected:
-    // The color of the wedge with this index. The wheel's metal (see `SetLevel`) has a list of colors, which the wedges take in turn.
+    // The color of the wedge with this index. Each level of the wheel has a list of colors, which its wedges take in turn.
     Color ColorOf(int wedge) const;
 
     Ref<Wheel> wheel;

@@ -10,7 +10,7 @@ class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The meters of the chosen bet after the last spin.
+    // The meters of the chosen bet. Each level of the free game has one, which says how many free spins it would bring now.
     Ptr<JazzCellarStateEntry> CurrentFSState() const;
     std::string ExtraAnalyticsParam() const override;
 

@@ -8,7 +8,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
     bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
     bool ShouldClearStuckSymbols() const { return HasRespinPrize() || (!RespinTriggered && (!IsRespin || StickyMap.empty())); }
-    // Whether the free game goes on after a resume. That is so even if no free spin is left, but respins of the last one are.
+    // Whether the free game goes on after a restart. It also does if its last free spin has won respins that are still to be played.
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;

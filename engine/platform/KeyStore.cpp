@@ -25,7 +25,7 @@ void RestoreKeyFile(const std::string& path, const std::string& bytes) {
         if (Files::Exists(path)) Files::Move(path, path + ".damaged-" + Digest::NewGuid());
         Files::Write(path, bytes, Files::Access::OwnerOnly, Files::Safety::Replaceable);
     } catch (const FileError&) {
-        // Ignores the error: the other file still has the key, and the next call of `Key` tries to repair this one again.
+        // Nothing is lost: the other of the key's two files is intact, and the next call of `Key` tries to repair this one again.
     }
 }
 

@@ -124,7 +124,7 @@ private:
         const Vec2 way = event.position - event.pressPosition;
         if (touched && way.Length() >= Pointer::DragThreshold()) {
             auto taker = DragTakerOf(touched, way);
-            // a press beside a small button goes to the button, which isn't at the touched place
+            // a press a little beside a button counts as one on the button, so the button may take the drag, too
             if (!taker) taker = DragTakerOf(pressed, way);
             if (taker) touched = {}, BeginDrag(taker);
         }

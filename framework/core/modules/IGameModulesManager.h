@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Knows the modules by name and runs one transition at a time: the current module out, then the target in.
+// Changes from one module to another, such as from the lobby to a machine: leaves the current one, and then enters the next. Only one
+// change runs at a time.
 class IGameModulesManager : public virtual IGameService {
 public:
     // Returns the module that the player is in. During a transition, that is still the one that he leaves.

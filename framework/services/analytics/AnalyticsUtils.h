@@ -8,7 +8,7 @@ constexpr const char* NotAvailable = "N/A";
 // Changes the dictionary so that every service takes it, with only texts and numbers: an absent value becomes "N/A", a flag or an enum its
 // text. Adds "game_fps" where it is missing.
 AnalyticsData& FoolProofParams(AnalyticsData& eventParams);
-// Does the same to the values in this dictionary, and returns it. If `eventParams` is empty, returns a new one.
+// Changes a dictionary that may be missing in the same way as the function above. Returns it, or a new one in its place.
 Ptr<AnalyticsData> FoolProofParams(const Ptr<AnalyticsData>& eventParams);
 
 std::int64_t FramesPerSecond();

@@ -19,7 +19,7 @@ public:
     virtual void ToggleVisibility(bool isVisible);
 
     bool ValidateComponent() { return IsValidComponent(); }
-    // Shows the standard-definition parts, whatever the engine's display definition.
+    // Shows the simpler version of the view that is meant for slow devices, also on a fast one.
     void ForceSdView();
 
     // Whether the engine will call `OnDestroy` on this view. It does so only if the view has ever been active. If not, a destroyed view

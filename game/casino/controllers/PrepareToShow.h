@@ -12,7 +12,8 @@ void DecodeAhead(const SceneObject& top);
 // Uploads all pictures below `top` to the device, and has all letters drawn, also for parts that are only shown later. Their first frame
 // would take too long otherwise.
 void PrepareToShow(const SceneObject& top);
-// Prepares the pictures and letters that a Camera draws into a texture, such as those of off-screen animations.
+// Prepares animations that a Camera draws into a texture, as several symbols show the same one. Their first frame would take too long
+// otherwise.
 void PrepareFilms();
 
 }

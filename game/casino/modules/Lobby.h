@@ -23,7 +23,7 @@ public:
 // What must be loaded for a machine's tile in the lobby. An id is empty if the tile has no such part.
 struct LobbyTileAssets {
     std::string animationAssetId;
-    std::string tickerAssetId; // the ticker's template for the tile's size
+    std::string tickerAssetId; // the template of the tile's jackpot display, in the tile's size
 };
 
 // What PlayerHomeModule needs from the lobby. The lobby registers itself: `const bool isLobby = Lobby::Register({…});`

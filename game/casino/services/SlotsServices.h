@@ -6,8 +6,8 @@
 // `WithSlotData(TypeOf<MooseBucksSlotDataSTO>())`.
 namespace Com::Velquor::Corvane {
 
-// The options of a call whose reply has slot data of the class `dataType`. By default there is no spinner, as every machine shows in its
-// own way that it waits for a reply.
+// The options of a call whose reply describes a spin, in a record of the machine's own class `dataType`. By default there is no spinner, as
+// every machine shows in its own way that it waits for a reply.
 inline CallOptions WithSlotData(const Type& dataType, CallOptions options = {.hasSpinner = false}) {
     options.instead = {&TypeOf<BaseSlotDataSTO>(), &dataType};
     return options;

@@ -18,7 +18,8 @@ namespace {
 
 enum class Kind { Event, Acquire, Use };
 
-// Describes how rows with one TriggerSubtype are counted.
+// Says how the player's progress is counted for one kind of task, such as playing a number of spins. Rows name this kind as their
+// TriggerSubtype.
 struct Recipe {
     std::string_view subtype;
     Kind kind;

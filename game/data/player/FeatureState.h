@@ -36,8 +36,8 @@ public:
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
 
-    // States with a lower number get a reply first. One that only stores its data keeps the default, so that it comes before those
-    // which dispatch events.
+    // Each reply goes to one state after another, those with the lowest number first. A state that only stores its data keeps the default.
+    // A state that also dispatches events needs a higher number, so that the others have stored their data by then.
     struct Place {
         int number;
     };

@@ -11,8 +11,8 @@ class DooberTargetView;
 class PlayerStatsView;
 class Withheld;
 
-// The flight of one win's coins. A win that is `burstLog` times as large has one more burst of coins. The counter counts up from the first
-// landing on. If a loading screen ends the flight, `onComplete` isn't called.
+// Lets the coins or chips of one win fly to their counter in the top bar, in bursts. A win that is `burstLog` times as large has one burst
+// more. The counter starts to count up when the first coin lands. If a loading screen ends the flight, `onComplete` isn't called.
 class DooberSequenceView : public BaseViewComponent {
 public:
     // Starts the flight and returns its length in seconds. `withheld` are the coins that the counter doesn't show yet; it does when they

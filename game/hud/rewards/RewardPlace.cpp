@@ -24,7 +24,8 @@ constexpr double SecondsToAnswer = 3; // a reward flies from where the player ha
 
 }
 
-// An item that flies to its place. If a loading screen ends the flight, `whenLanded` isn't called.
+// A reward that flies to where the player can use it, such as a button in the lobby. If a loading screen ends the flight, `whenLanded`
+// isn't called.
 class RewardItemFlight : public BaseViewComponent {
 public:
     void Populate(const StorageItemSTO& sent, Ref<RewardPlace> destination, const Ref<SceneObject>& origin, Delegate<void()> whenLanded) {

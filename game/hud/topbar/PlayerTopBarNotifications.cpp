@@ -69,7 +69,7 @@ std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
     return coins;
 }
 
-// A level-up in the queue. The counter doesn't show the level's coins until the level-up is shown.
+// A level-up that the player hasn't been told of yet. Until he is, the coin counter leaves out the coins that he has got for it.
 struct UntoldLevel : PlayerStatsEvent {
     explicit UntoldLevel(const PlayerStatsEvent& level)
         : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),

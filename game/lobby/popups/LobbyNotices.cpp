@@ -109,7 +109,7 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    // Looks again at what the coin counter must hide, as the player may have ended the game on another device.
+    // The coin counter hides what an unfinished game has won. Updates that first, as the player may have ended the game on another device.
     WithholdUnfinishedWinnings();
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;

@@ -29,7 +29,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::UnseenCoins, Needed},               // coins that came while he was away
     {LobbyCheck::PendingStorePurchase, Needed},      // a purchase that has not been paid out
     {LobbyCheck::ServiceMessage, Needed},            // a message from the makers
-    {LobbyCheck::ClaimDailyLoginBonus, Needed},      // the daily login bonus
+    {LobbyCheck::ClaimDailyLoginBonus, Needed},      // a reward for coming back today
     {LobbyCheck::PendingDeepLinks, Needed},          // the screen to which a link from outside leads
     {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack
     {LobbyCheck::LastBattle, Needed},                // an open battle, or its result

@@ -64,8 +64,8 @@ public:
         void (*refresh)(const JsonValue& parameters, Delegate<void(bool)> done) = nullptr;
         // Whether `refresh` must be called before the window opens. Without this function, it always is.
         bool (*needsRefresh)() = nullptr;
-        // Called when the view is gone, with the `result` of CloseWindow. Return true if something else is open now; at its end, that must
-        // call CloseWindow again or continue the queue.
+        // Called after the window has closed, with the `result` of CloseWindow. Return true if you have opened something else in its place.
+        // When that closes in turn, call CloseWindow again, or ContinueQueueOrShowContent.
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
         // Enters something that isn't a window of the lobby, such as the raids. If this is set, all other hooks except `isActive` are
         // ignored.

@@ -48,7 +48,8 @@ public:
     // True from the player's choice until the bonus game's last message hides its reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
-    // Whether the player has to choose next. If a free game is won or running, he chooses only after it.
+    // Whether the player must now choose: to play a bonus game, or to keep on collecting for a better one. If a free game is won or
+    // running, he chooses only after it.
     bool IsBonusPending() const;
     // The highest prize that the player can win now in the bonus game of this tier.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;

@@ -28,8 +28,8 @@ protected:
     }
 };
 
-// A reel whose strip shows wilds at the level that the side bet had when the machine was opened. Wilds that cover cells show the present
-// level.
+// A reel whose wilds look different at each level of the side bet. Wilds that cover cells show the present level. Those that only roll past
+// keep the level at which the machine was opened.
 class WalkingKeepsReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

@@ -40,7 +40,8 @@ private:
     FIELDS(PayPageLinesView, BasePayLinesView, startIndex, endIndex, gridView, layout)
 };
 
-// An info screen with extra pages that show the pay lines of the config `alternativeSlotConfigId`.
+// An info screen with extra pages for pay lines that the usual page doesn't show, such as those of the free game. `alternativeSlotConfigId`
+// is the slot configuration that has these lines.
 class PayPagesInfoScreen : public BaseSlotsInfoScreenView {
 public:
     bool IsValidComponent() override;

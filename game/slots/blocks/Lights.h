@@ -81,8 +81,8 @@ private:
     // The animators that show the machine's state. They need the triggers "Idle", "Spin" and "Win".
     List<Ref<Animator>> animators;
     bool celebratesAnyWin = false, isStillOnSlowDevices = false;
-    // The name, without the machine's title, of the setting with the sound of the turning reels. If it is empty, the music keeps its
-    // volume.
+    // The sound of the turning reels, which makes the music quieter. This is the name of its setting without the machine's title. If it is
+    // empty, there is no such sound, and the music keeps its volume.
     std::string reelLoopSetting;
 
     OPTIONAL(animators)

@@ -27,7 +27,8 @@ protected:
     std::int64_t betMultiplier = 1;
 
     bool isTag = false, doNotUseCommas = false;
-    // Whether the pay table has one column of match counts for all tiles, with which the rows of this tile must line up.
+    // Whether the numbers of matching symbols (3, 4, 5) stand only once, beside the whole pay table, and not on each tile. The amounts on
+    // this tile must then line up with them.
     bool isIndexed = false;
     int maxEntries = 0;
     std::string symbolVoId;

@@ -24,7 +24,7 @@ int SuspenseMS(const BaseSlotsMachineView& machine);
 // Returns the symbol with which this reel would complete a jackpot, or an empty text if it can't do so after what the reels before it show.
 // A jackpot on a line is completed by the last reel only.
 std::string NearJackpotSymbol(const BaseReelView& reel);
-// Returns the same for the reel that stops next in the window of `reel`.
+// Returns `NearJackpotSymbol` for the reel that stops next in the same window.
 std::string NextJackpotSymbol(const BaseReelView& reel);
 // The window in which a line full of jackpot symbols has won the jackpot; empty if there is none. The reply may not list that line among
 // its pays.

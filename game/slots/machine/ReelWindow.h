@@ -19,7 +19,7 @@ private:
 
     int reels = 5, rows = 3;
     Vec2 cell{222, 210}, room{1142, 660};
-    float gap = 8, shownRows = 100; // `shownRows` is how many rows fill `room` at first; 100 means all
+    float gap = 8, shownRows = 100; // `shownRows` is how many rows the player sees at first; 100 means all
 
     FIELDS(ReelWindow, Component, reels, rows, cell, room, gap, shownRows)
 };

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
-        const char* name;   // the text key of the source's name
+        const char* name;   // the text key of the feature's name
         const char* window; // the lobby window in which he collects them; "" if that opens by itself, null if the coins are in the store
         // How many coins wait: empty if there are none, and 0 if they are only counted when he collects them.
         std::optional<std::int64_t> (*find)();

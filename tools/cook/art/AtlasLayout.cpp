@@ -10,7 +10,7 @@ AtlasLayout::AtlasLayout(const std::vector<Size>& sprites) : places(sprites.size
     std::iota(tallestFirst.begin(), tallestFirst.end(), 0);
     std::ranges::stable_sort(tallestFirst, std::greater(), [&](std::size_t i) { return sprites[i].height; });
 
-    std::vector<Place> shelves; // the free end of each row
+    std::vector<Place> shelves; // for each row of sprites, where the next one goes
     int open = -1;              // the page to which new rows are added
     for (std::size_t i : tallestFirst) {
         int width = sprites[i].width + 2 * Bleed, height = sprites[i].height + 2 * Bleed;

@@ -22,7 +22,8 @@ public:
     // Throws if there is no such icon. The message lists icons whose names contain this one.
     void Require(const std::string& name);
 
-    // `Names` returns the names of all icons, a line for each. Given to `Know` in a later run, they save it the search through the file.
+    // `Names` returns the names of all icons, a line for each. Store them and give them to `Know` in a later run, which then needn't search
+    // the large file for them.
     std::string Names();
     void Know(std::string_view names);
 

@@ -295,8 +295,8 @@ private:
         AddTemplate(machine.title + "Scene", scene);
     }
 
-    // The icon above the reels, which the theme can name. Other machines have one only if there is room for it: above a single, wide window
-    // with nothing else over it.
+    // The icon above the reels. The theme can name it. If it doesn't, there is an icon only if there is room for it: above a single, wide
+    // window with nothing else over it.
     JsonValue CrestIcon() const {
         if (theme.Contains("crest")) return theme["crest"];
         const bool hasRoom = Rows().Count() > 3 && MostRows() == 3 && choices.arrangement != "top" && !machine.json.Contains("windows") &&

@@ -10,8 +10,8 @@ using Strip = List<Rules::SymbolNumber>;
 // something.
 bool IsPromise(const MachineFile& machine, Rules::SymbolNumber symbol);
 
-// The strips for one entry of "sets", the same in every run. At the positions in `startFaces` they show no win. They show symbols with
-// `IsPromise` there only if a strip has no room for them elsewhere.
+// Makes the reel strips for one entry of "sets" in the machine's file, the same in every run. The machine opens with its reels at the
+// positions in `startFaces`. There the strips show no win and, if possible, no symbol that promises one (`IsPromise`).
 List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set,
                        const Rules::WinEvaluator& evaluator, const JsonValue& startFaces = {});
 

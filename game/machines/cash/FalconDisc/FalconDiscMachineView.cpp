@@ -42,7 +42,8 @@ void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
-    // No orb sticks before the first free spin. Until then, the reply's orbs are those that landed beside the winning scatters.
+    // Shows again the orbs that stick during free spins. Before the first free spin none stick: the reply then lists the orbs that landed
+    // in the spin that won the free game.
     if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
     for (const auto& reel : OrbReels()) {
         reel->UpdateStickySymbols();

@@ -152,7 +152,8 @@ private:
         Tween::MoveWorld(flying, to.WorldPosition(), flightSeconds).Ease(Ease::InQuad).OnComplete({this, land});
     }
 
-    // The dragon leaps in front of the reels and burns the scrolls' seals from left to right.
+    // Each reel has a scroll above it, closed by a seal. A dragon leaps in front of the reels and burns the seals from left to right. Then
+    // the scrolls of the reels `cols` show which prizes they may pay.
     Routine BurnSeals(List<int> cols) {
         constexpr float LeapSeconds = 0.95f, RiseSeconds = 0.15f, ReelSeconds = 0.13f, SmokeSeconds = 0.3f;
         NoteProgress();

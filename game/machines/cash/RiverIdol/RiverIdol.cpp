@@ -74,7 +74,7 @@ protected:
     FIELDS(RiverIdolMachineView, QueueMachineView)
 };
 
-// Shows the free game's new jewels while the message hides the reels.
+// The message before the free game. While it hides the reels, the jewels that wait over them are replaced by those of the free game.
 class RiverIdolFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -91,8 +91,8 @@ private:
     static bool IsStar(const Ptr<Wild>& wild) { return wild->Type == GameSettings().SphinxRuleCashpotItemId(); }
 
     Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
-        // Moves the wilds with stars behind those with coins if the stars open the last pot, so that this pot is the last thing that is
-        // shown.
+        // Stars fill pots. If they fill the last pot in this spin, collects the coins first, so that the opening of that pot is the last
+        // thing that the player sees.
         if (currentMeterPoints + wilds.Count(IsStar) >= MeterCap()) std::ranges::stable_partition(wilds, std::not_fn(IsStar));
         for (const auto& wild : wilds) {
             const auto symbol = WildAt(*wild);

@@ -30,7 +30,8 @@ public:
     // Stops holding the reel's money when its time is over or the full reel has paid it. The money then becomes a part of the strip and
     // rolls away with the next spin.
     void ReleaseValues();
-    // Replaces the money symbols that the reel shows by ordinary ones. For money that has landed at another bet.
+    // Hides money that doesn't count now, as it has landed at another bet: shows ordinary symbols in its place. Money that the reel holds
+    // stays.
     void HideLooseMoney();
 
 protected:

@@ -35,7 +35,7 @@ private:
 class ValueBucket : public BaseViewComponent {
 public:
     std::int64_t Amount() const { return amount; }
-    // Shows the bucket's amount, before the first coins arrive.
+    // Shows the label with the bucket's amount, which is hidden while the bucket is empty.
     void Open();
     void Add(std::int64_t coins);
     // Tips the bucket, which is about to be emptied.

@@ -27,7 +27,8 @@ public:
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
     // What the names of the layout's settings begin with, such as "OrbSymbol" for "OrbSymbolYValues".
     virtual const char* LayoutName() const = 0;
-    // By how much the two outer queues lean to the middle from each place to the next. If negative, they lean outwards.
+    // Slants the queues over the two outer reels: each prize stands this much nearer to the middle than the one in front of it. If
+    // negative, it stands farther out.
     virtual float Lean() const { return 0; }
 
 protected:

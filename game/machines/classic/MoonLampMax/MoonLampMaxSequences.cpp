@@ -7,8 +7,8 @@ namespace {
 
 constexpr double GraphicsSwitchAt = 1.0, DoorsShutAt = 2.2;
 
-// Base game and free game each have a door. Opens the door of the game that ends, changes to the other game while both doors are open, and
-// then closes the other game's door.
+// The change between base game and free game. Each has doors of its own behind the symbols: those of the old game open, the scene changes,
+// and those of the new game close.
 Timetable::Rows DoorRows(SequenceStep step, const BaseSlotGameUISequenceView& sequence, Ref<Animator> leaving, Ref<Animator> coming,
                          bool toFreeGame) {
     const auto machine = Cast<MoonLampMaxMachineView>(sequence.OwnerMachineView());

@@ -39,7 +39,7 @@ public:
     SymbolViews UncoveredSymbols(std::string_view symbolId);
 
     int OpenRows() { return NumberOfDisplayedSymbols() - Bamboo().Count(); }
-    // The lowest bamboo, next to the open rows.
+    // Bamboo covers the reel's upper rows. Returns its lowest piece.
     Ref<BaseReelSymbolComponent> GetClosestLockedBambooSymbol();
     // Shows bamboo on the cells that are locked now. New bamboo grows with an animation and a sound if `changeState` is true, or if the
     // reply locks all upper rows again.

@@ -27,7 +27,8 @@ private:
     FIELDS(EruptionIsleGemMetersView, BaseViewComponent, sapphireMeter, opalMeter, rubyMeter, jadeiteMeter)
 };
 
-// Says what the wilds do in the free game of a gem. `rules` has a text for each gem, in the order of `EruptionIsleGemTypeEnum`.
+// Says what the wilds do in the present free game. There are four free games, each named after a gem. `rules` has a text for each, in the
+// order of `EruptionIsleGemTypeEnum`.
 class EruptionIsleGemRules : public BaseViewComponent {
 public:
     void ShowRule(EruptionIsleGemTypeEnum gem) {

@@ -58,7 +58,8 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
     }
-    // Prepares the respins that the player has chosen on the map. They begin without any orbs, and count their winnings from 0.
+    // Prepares the respins that the player has chosen as his prize on the map. The last spin didn't win them, so they begin without its
+    // orbs and winnings.
     void ChooseRespins() { areRespinsChosen = true; }
     bool AreRespinsChosen() const { return areRespinsChosen; }
     SpinRun Run() const override { return areRespinsChosen ? SpinRun{Record()->NumberOfRespins} : NileSpellLogic::Run(); }

@@ -186,8 +186,8 @@ void View::StartRespinGame() {
     PlayRespins();
 }
 
-// Multiplies the coins of a full grid by `CashSpinsLevel`, pays them, and announces further cash spins. The sum stays in view until that
-// message has gone.
+// Pays a full grid: multiplies its coins by `CashSpinsLevel`, and tells the player that he gets more respins (the cash spins). The sum
+// stays in view until he has read that.
 Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;

@@ -16,7 +16,7 @@ public:
 private:
     PalmIsleCashSpinsStateEntry shown;
 
-    // One for each level of the cash spins: X2, X3 and X5.
+    // One for each level of the cash spins. The levels multiply the coins of a full grid by 2, 3 and 5.
     List<Ref<Meter>> spinsMeters;
     List<Ref<Label>> spinsTexts;
 

@@ -65,8 +65,8 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done, D
     for (double elapsed = 0; elapsed <= seconds || !hasArrived();) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
-        // Once the time is up, puts the won row on the next wedge that enters, and lets the wheel stop when that is in the middle. If a
-        // wedge with this row is already in the middle, the wheel stops at once.
+        // Once the time is up, shows the won prize on the next wedge that comes in, and stops the wheel when this wedge is in the middle.
+        // If a wedge in the middle already shows that prize, the wheel stops at once.
         if (!Roll() || elapsed <= seconds || hasArrived() || std::exchange(isWinningIndexSet, true)) continue;
         Put(wedgesList.First(), wonIndex);
     }

@@ -26,7 +26,7 @@ public:
     std::int64_t MinBetAt(int additionalBetIndex) const override { return SideBet::MinBet(*this->SlotsConfigVO(), additionalBetIndex); }
 };
 
-// The logic of the base game, which takes over each level from `SideBet::Announce`.
+// The logic of the base game. It always has the level of the side bet that the player has chosen, as it listens to `SideBet::Announce`.
 template <std::derived_from<BaseGameLogicController> Logic = BaseGameLogicController> class SideBetLogic : public WithSideBet<Logic> {
 public:
     using WithSideBet<Logic>::WithSideBet;

@@ -74,8 +74,8 @@ private:
     Ref<Button> betButton;
     Ref<Animator> animator;
     Ref<Label> giftText, betText;
-    // The text that says what the level gives. `giftKey` is a text with a place for the level's entry in the setting `giftSetting`. Without
-    // both, the template has the text.
+    // `giftKey` is the text that says what the player gets at this level, such as "{0} wilds". The word for {0} is the level's entry in the
+    // setting `giftSetting`. If `giftKey` is empty, the label keeps the text of its template.
     std::string giftKey, giftSetting;
 
     FIELDS(SideBetButton, BaseViewComponent, betButton, animator, giftText, betText, giftKey, giftSetting)

@@ -57,7 +57,7 @@ public:
     // Call this after each respin. As soon as all picked cells hold a symbol, shows the multiplier on all cells of the grid, and `sign` for
     // a moment. In any case, `next` is called, the machine's next action.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
-    // Whether a symbol in that cell is worth more: if the cell is a stop, or if every stop holds a symbol.
+    // Whether a symbol in that cell is worth more: if the player has picked the cell, or if all cells that he has picked hold symbols.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
     // Forgets all picks, at the end of the respins.
     void Close();

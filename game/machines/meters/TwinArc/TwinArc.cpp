@@ -91,8 +91,8 @@ private:
     FIELDS(TwinArcReelSymbolView, BaseReelSymbolComponent, isPotSymbol, potValueText, stolenLook)
 };
 
-// Pots pay the coins in them, or a leprechaun steals them. Each theft fills the rainbow (`arcFill`). Each bet has its own rainbow. The
-// spin's wins are shown only afterwards.
+// Pots that land pay the coins in them, unless a leprechaun lands, too, and steals them. His thefts fill a rainbow, and a full rainbow wins
+// a free game. Each bet has its own rainbow. The wins of the reels are shown after the pots or the theft.
 class TwinArcMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

@@ -144,8 +144,8 @@ public:
         ShowLastFace(*this); // refreshes the symbols behind the columns, which are seen when a column sinks
     }
 
-    // Opens a wild column that covers the reel where a tower (a scatter) or a gem has landed, so that the player sees that these count.
-    // Only in the base game.
+    // A wild column of stones hides the symbols of its reel. If a tower (a scatter) or a gem has landed behind it, removes the stone in
+    // front of that, so that the player sees that the symbol counts. Only in the base game.
     void OpenColumn(BaseReelView& reel) {
         if (!IsInStandardGame() || reel.Covers().IsEmpty()) return;
         for (int row = 0; row < reel.NumberOfDisplayedSymbols(); ++row)

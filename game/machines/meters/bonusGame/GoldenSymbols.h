@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 // A symbol that the bonus game may show in gold. A golden one isn't animated.
 class GoldenSymbolView : public BaseReelSymbolComponent {
 public:
-    // The mark that a logic's `Replace` gives to golden symbols.
+    // The number that tells `ShowMark` to show the symbol in gold.
     static constexpr std::int64_t GoldMark = -1;
 
     void ShowMark(std::int64_t mark) override { ToggleGold(mark == GoldMark); }

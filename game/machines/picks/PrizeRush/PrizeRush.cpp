@@ -92,7 +92,7 @@ private:
         motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
     }
 
-    // Removes the last spin's cups at once, even if they are still leaving.
+    // Removes the cups that have stuck to the reel since the last spin, without waiting until they have shrunk.
     void ReleaseStuckSymbols() {
         std::exchange(motion, {}).Kill();
         Covers().Release();

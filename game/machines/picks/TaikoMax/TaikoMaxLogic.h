@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// The number of reels is fixed here, as the configuration lists each reel once for each of its heights.
+// The machine has five reels. The configuration can't tell that number, as it lists each reel several times: once for each number of rows
+// that the reel can have.
 constexpr int ReelCount = 5, BaseRows = 3, ModeCount = 4;
 
 // The logic of the base game. Wilds count as scatters, both when free spins are won and when the later reels turn longer because free spins

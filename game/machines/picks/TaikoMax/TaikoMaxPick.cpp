@@ -23,7 +23,7 @@ protected:
     }
 
 private:
-    // The settings with the sound and the music of this message, without the machine's title.
+    // The names of the settings with this message's sound and music, without the machine's title.
     std::string soundSetting, musicSetting;
 
     FIELDS(TaikoMaxFeatureIntroSequence, PickSequenceView, soundSetting, musicSetting)

@@ -127,7 +127,8 @@ public:
         CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
     }
 
-    // Doesn't stop the animation of bats and castles. All symbols of a kind share it, and some may still stick to the reels.
+    // Lets the animation of bats and castles run on when one of them no longer needs it. All symbols of a kind share one animation, and
+    // others may still stick to the reels.
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
         if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
     }

@@ -161,7 +161,8 @@ private:
     int FullGrids() const;
 
     int collectedGrid = 0, fullGridsBefore = 0;
-    // For each grid, whether its respins are over. Then the booster's effect is no longer shown on it.
+    // For each grid, whether its respins are over. After that, the grid no longer shows the effect of the booster, a feature that raises
+    // the values of bells.
     std::array<bool, 2> areRespinsComplete{};
 
     Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;

@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // What the wedge wins. Only one of these is set: a multiple of the bet, a number of free spins, or the number of the wild whose meter
-    // says how many free spins.
+    // What the player wins at this wedge; only one of these is set. `Credits` is a multiple of the bet. `FreeSpinsLevel` is the number of a
+    // wild: he gets as many free spins as this wild's meter shows.
     std::int64_t Credits = 0;
     int FreeSpins = 0, FreeSpinsLevel = 0;
 
@@ -64,7 +64,8 @@ struct ChimeraTrailSpinsInfoMap {
 
 struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0;
-    // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
+    // Says into how many parts each symbol is split in this spin; each part counts as a symbol. This is the id of a row of
+    // ChimeraTrailSplitSymbolsWeightVO, or empty if no symbol is split.
     std::string SplitSymbolVoId;
     // `InitialSpinsInfo` has the meters of this bet before the wheel turns. `SpinsInfoMap` has those of all bets after it: if the wheel
     // wins a meter's free spins, that meter is empty then.

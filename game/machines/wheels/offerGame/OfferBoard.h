@@ -90,8 +90,9 @@ private:
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;
 
-    // Must have these parameters: "IsFeatureActive" and "ReplayIntro"; "Catch" when a prize arrives, or "Multiply" for a multiplier;
-    // "Offer" when the offer is complete, "IsOffered" while the player may take it, and "Take".
+    // Animates the board. It needs two bools: "IsFeatureActive" is set during an offer game, and "IsOffered" while the player may take an
+    // offer. Its triggers are "Catch" and "Multiply" (a prize or a multiplier reaches the sum), "Offer" (the offer is complete), "Take" (it
+    // is taken) and "ReplayIntro" (the player tries again).
     Ref<Animator> animator;
     List<Ref<OfferPositionView>> positions;
     Ref<SceneObject> descriptionContainer, counterContainer;

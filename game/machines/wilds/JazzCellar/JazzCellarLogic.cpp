@@ -53,8 +53,8 @@ void JazzCellarFreeGameLogicController::Replace(Shown& shown) const {
     if (shown.IsSwap()) return;
     if (shown.IsDrawn() && (Has(shown, "BN_X") || Has(shown, "EFS"))) shown.As(BonusSymbolOf(data));
     else if (!Has(shown, "_X")) return;
-    // When a free game starts, the reply is still that of the base game. So until the first free spin, all symbols except the wilds count
-    // once.
+    // Until the first free spin, the latest reply is still that of the base game. It doesn't say how symbols are split in the free game, so
+    // all except the wilds count once.
     else if (data.CurrentSpin == 0 && !Has(shown, "WR")) shown.As(Text::Replace(shown.Id(), "_X", "_1"));
     else shown.As(GetSplitSymbol(data, shown.Id()));
 }

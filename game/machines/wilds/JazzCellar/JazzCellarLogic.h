@@ -18,7 +18,8 @@ protected:
     void Replace(Shown& shown) const override;
 };
 
-// The logic of the free game. Here wilds, too, count once, twice or three times, depending on the free game's level.
+// The logic of the free game. Here each wild is split into one, two or three parts, as the free game's level says, and each part counts as
+// a wild.
 class JazzCellarFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -63,7 +63,8 @@ struct JazzCellarStateMap {
 
 struct JazzCellarSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0, WildMultiplier = 0;
-    // The row that says how often each symbol counts in this spin. If it is empty, each counts once.
+    // Says into how many parts each symbol is split in this spin; each part counts as a symbol. This is the id of a row of
+    // JazzCellarSplitSymbolsWeightVO, or empty if no symbol is split.
     std::string SplitSymbolVoId;
     // The level of the free game that was won or is being played, from 1 to 3. 0 if there is none.
     int BonusLevel = 0;

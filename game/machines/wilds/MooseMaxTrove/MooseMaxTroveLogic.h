@@ -17,7 +17,7 @@ public:
 
     using SideBetLogic::SideBetLogic;
 
-    // Remembers the cells for the next spin's extra symbols. Keeps the old ones if `locations` is empty.
+    // Remembers in which cells the extra symbols of the next enhanced spin will appear. If `locations` is empty, they stay as they are.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
     // The extra symbols of the chosen enhanced spin, and their cells. Empty if it adds none.
     Extras CurrentExtras() const;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
-// The message that says how many moose the small window has brought.
+// The message that says how many moose the player has won in the small window. Enough moose unlock more rows of the reels.
 class MooseMaxTroveMooseWinSequence : public BaseSlotGameUISequenceView {
 public:
     void Populate(Delegate<void()> onComplete) { onSequenceComplete = std::move(onComplete); }

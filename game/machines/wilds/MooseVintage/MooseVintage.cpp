@@ -66,7 +66,8 @@ public:
         PopulateWildPayTable();
     }
 
-    // Shows what the lit lamp pays, once the last free spin has been played.
+    // In the free game, every moose lights the next lamp of a ladder. After the last free spin, shows what the player wins for the last lit
+    // lamp.
     void PreOnAllReelsStopped() override {
         if (!IsInFreeGame() || Record()->NumberOfFreeSpins > 0) return Base::PreOnAllReelsStopped();
         CheckProgressivePayAnimationState();

@@ -27,7 +27,7 @@ public:
         Base::StartSpin();
     }
 
-    // If this spin has won a respin, none of its reels turns longer.
+    // Reels usually turn longer while they may still complete a feature or a jackpot. If this spin has won a respin, none does.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

@@ -16,7 +16,7 @@ public:
         : BaseSlotGameEvent(eventType, std::move(controller), std::move(symbol), {}, 0, {}, {}, 1),
           ReplicatingReelsIndicesList(std::move(reels)) {}
 
-    List<int> ReplicatingReelsIndicesList; // the numbers of the replicating reels, from the left
+    List<int> ReplicatingReelsIndicesList; // the reels that fill with the symbol; 0 is the leftmost
 };
 
 // On some spins, replicating reels fill with one symbol. This logic puts that symbol on their strips.

@@ -15,8 +15,8 @@ namespace Com::Velquor {
 namespace {
 
 constexpr std::size_t Rate = 44100, Channels = 2, Window = Rate * 4 / 10;
-// Sounds up to `LongestJingle` seconds are measured whole, as they are often loudest at their end. Of longer ones, which are music, only
-// the `Opening` seconds count, before many other sounds begin.
+// These say how much of a sound is measured to find out how loud it is. A sound up to `LongestJingle` seconds is measured whole, as it is
+// often loudest at its end. A longer one is music. Only its first `Opening` seconds are measured, as other sounds soon mix with it.
 constexpr double LongestJingle = 8, Opening = 2;
 
 }

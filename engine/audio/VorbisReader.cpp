@@ -17,10 +17,10 @@ std::uint64_t LittleEndian(std::string_view bytes) {
     return value;
 }
 
-// The size of a page's header, including its table of segment sizes.
+// An Ogg file consists of pages. Returns the size of a page's header, including its table of segment sizes.
 std::size_t HeaderSize(std::string_view page) { return PageHeaderSize + std::uint8_t(page[PageHeaderSize - 1]); }
 
-// The size of the page that starts here, or 0 if none does or it is cut short.
+// The size of the page at the beginning of `rest`. 0 if there is no page, or only a part of one.
 std::size_t PageSize(std::string_view rest) {
     if (rest.size() < PageHeaderSize || !rest.starts_with(PageMark) || rest.size() < HeaderSize(rest)) return 0;
     std::size_t size = HeaderSize(rest);

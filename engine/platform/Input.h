@@ -41,8 +41,8 @@ Vec2 Wheel();
 
 const List<KeyStroke>& KeyStrokes();
 
-// The window and scripts report input here, for the next frame. A frame takes one press or release at most, so that even the quickest tap
-// spans two frames. Of taps that come faster than frames, only the latest count.
+// The window and scripts report input here, for the next frame. Each frame takes one press or release at most, so that even the quickest
+// tap spans two frames. If the player taps faster than that, the oldest waiting taps are dropped.
 void MovePointer(Vec2 screenPoint);
 void PressPointer(Vec2 screenPoint, bool isTouch = false);
 void ReleasePointer(Vec2 screenPoint);

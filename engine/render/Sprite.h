@@ -30,7 +30,7 @@ public:
     const SpriteEdges& Overhang() const { return record.overhang; }
     bool HasBorder() const;
 
-    // A part of a sprite without overhang, given in fractions with y upward.
+    // Makes a sprite that shows only a part of this one, which must have no overhang. `part` is in fractions of its size, with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
     // The sprite blurred by fast movement up or down, as on a turning reel; it overhangs its rectangle far. Empty if the cook made none.
@@ -50,7 +50,7 @@ private:
     Ptr<Texture> texture;
     Rect uv;
     Rect share{{0, 0}, {1, 1}}; // which part of the original sprite this is, if `Cut` made it
-    bool isSoft = false;        // for a blurred sprite, whose page already has few pixels and isn't halved
+    bool isSoft = false;        // whether this is a blurred copy, which is small already, so that `HalvePages` doesn't shrink it
 };
 
 // Sprites that were packed together and are loaded together.

@@ -44,7 +44,7 @@ struct Win {
     const PayLine* line = nullptr; // null for scatters, and for machines that pay without lines
     bool isScatter = false;
     int matchCount = 0;          // how many reels from the left have a winning symbol, or how many scatters there are
-    std::int64_t multiplier = 1; // its wilds' multipliers, times the number of its ways
+    std::int64_t multiplier = 1; // how often `pay` is paid: the wilds' multipliers, and without lines also the ways to combine the symbols
     List<Cell> cells;
 
     std::int64_t Amount() const;

@@ -82,7 +82,7 @@ private:
     // Pages are kept for later letters, as the device takes long to make one.
     List<Page> pages;
     int pageCount = 0;          // how many of the `pages` are in use
-    Texture* vacated = nullptr; // the page that is being cleared, where `oldLetters` lie
+    Texture* vacated = nullptr; // the page to be cleared once its letters, the `oldLetters`, are no longer shown
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
     List<Expected> expected;
     std::vector<std::unique_ptr<Order>> orders;

@@ -71,7 +71,7 @@ template <class K, class V> std::optional<Dictionary<K, V>> StringToDictionary(s
     return dictionary;
 }
 
-// "[[1,2],[3]]" gives "1,2" and "3".
+// Splits a list of lists into the texts of the inner lists: "[[1,2],[3]]" gives "1,2" and "3".
 List<std::string> SplitRows(std::string_view text);
 
 template <class T> List<List<T>> StringToTwoDimensionList(std::string_view text) {

@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-// Cuts the fraction off. The little that it adds makes up for rounding errors, by which a steady 30 would read as 29.
+// Cuts the fraction off. Adds 0.001 first, as rounding errors would otherwise turn a steady 30 into 29.
 int Whole(float fps) { return static_cast<int>(fps + 0.001f); }
 
 void Raise(const Ptr<BasePerformanceEvent>& event, int fps) {

@@ -45,7 +45,8 @@ protected:
     virtual const Registration* Find(TypeKey key) const = 0;
 
 private:
-    // A registration that keeps the service as a Ref<T>. Making a Ref from an interface each time would mean a search for its object.
+    // A registration that also keeps the service as a `Ref<T>`, so that `GetService` can return it quickly. It takes longer to make a new
+    // `Ref` from an interface.
     template <class T> struct RegistrationAs : Registration {
         Ref<T> typed;
     };

@@ -10,7 +10,7 @@ class IGameAsset;
 // the sound is half a second of silence, because the game waits for sounds to end.
 class BaseAudioClip : public Object, public IAudioClip {
 public:
-    // If `recording` is given, it is the id of the row whose data is played in place of this sound's own.
+    // `recording` is the id of another sound that is played in place of this one. If it is empty, this sound itself is played.
     explicit BaseAudioClip(std::string id, std::string recording = "")
         : id(std::move(id)), recording(recording.empty() ? this->id : std::move(recording)) {}
 

@@ -31,7 +31,6 @@ struct BaseMixerGroupDictionaryEntry {
     FIELDS(BaseMixerGroupDictionaryEntry, void, AudioType, MixerGroup)
 };
 
-// The view of the "AudioManager" template.
 class BaseAudioManagerComponent : public BaseViewComponent, public IAudioManagerComponent {
 public:
     bool IsValidComponent() override;

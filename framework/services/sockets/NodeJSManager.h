@@ -43,7 +43,7 @@ protected:
 private:
     void CheckConnection(float seconds);
     void DropTransport();
-    // Fills {0} with the class's name, {1} with the server's address and {2} with the detail.
+    // Makes a line for the log from `pattern`: {0} becomes the class's name, {1} the server's address, and {2} the `detail`.
     std::string Line(std::string_view pattern, std::string_view detail = {}) const;
 
     TextSource urlDelegate, queryStringDelegate;

@@ -71,7 +71,7 @@ private:
            playOnEnable, autoToggle)
 };
 
-// For older templates, whose skeletons can be hidden while they play on.
+// Plays several skeletons together, and can hide them while they play on.
 class SkeletonAnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
 public:
     void EnableSkeletonObjects(bool isEnabled);
@@ -79,7 +79,7 @@ public:
     FIELDS(SkeletonAnimationControllerComponent, BaseSkeletonAnimationControllerComponent)
 };
 
-// For newer templates, whose skeletons can be frozen.
+// Plays several skeletons together, and can freeze them.
 class Skeleton4AnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
 public:
     void ToggleFreeze(bool isEnabled);

@@ -108,7 +108,8 @@ private:
     Ref<Animator> lights, pointer;
     Curve wheelSpinEase;
     std::string tickSoundId;
-    // If true, a row's rotation is the place of its wedge on the wheel. If false, it is the angle at which the wheel stops for that wedge.
+    // What the `rotation` of a `Place` means. If true, it says where on the wheel the wedge lies. If false, it says how far the wheel must
+    // be turned to stop at that wedge.
     bool isRotationThePlace = false;
     bool isClockwise = true;
     // Added to the `turns` of every Pace.

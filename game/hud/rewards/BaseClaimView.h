@@ -20,7 +20,7 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && claimTileTemplate; }
-    // Override this if the popup must stay open after the tap.
+    // Called when the player takes the rewards. By default closes the popup, and then calls the `onClaim` of `Populate`.
     virtual void OnClaimClicked();
 
 private:

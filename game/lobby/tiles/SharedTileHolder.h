@@ -43,7 +43,7 @@ private:
     List<Ref<GameTileLoader>> loaders; // the tiles that StartLoadingNextTile has still to load
     List<Ref<BaseLobbyTile>> gameTiles;
     List<Running> startedRoutines;
-    bool isNear = false; // whether the column is close to the screen, so that its pictures were prepared
+    bool isNear = false; // whether this column of tiles is so close to the screen that its pictures were prepared
 
     Ref<SceneObject> tileParent;
     float narrowWidth = 0, fullWidth = 0; // the column's width: `fullWidth` for one full tile of a game, else `narrowWidth`

@@ -57,7 +57,8 @@ public:
         List<std::string> (*assetIds)(const JsonValue& parameters) = nullptr;
         // Chooses the popup that explains the feature on its first use, if that depends on the feature's state. `firstUse` is then ignored.
         FirstUse (*chooseFirstUse)() = nullptr;
-        // Called after the popup of `firstUse`. The window opens only once `goOn` is called, or once every copy of it is gone.
+        // Shows something more after the popup of `firstUse`, such as a second popup. The window opens when `goOn` is called, or when no
+        // copy of `goOn` is left.
         void (*afterFirstUse)(Delegate<void()> goOn) = nullptr;
         // Fetches the data for the window while a spinner is shown. If `done` gets false, or is destroyed without a call, the window
         // doesn't open.

@@ -16,7 +16,7 @@ std::string PlayOrKeepLogic::CollectSymbolId() const {
     return OwnSetting(IsBonusSpin() ? words.bonusSymbol : words.symbol);
 }
 
-// Starts the bonus game. Each of its spins tells the backend the name of its tier.
+// Starts the bonus game of the tier that the player has reached, such as Silver. Each of its spins tells the backend the tier's name.
 void PlayOrKeepLogic::PlayBonusGame(int spins) {
     SetAdditionalParams(std::string(NameOf(GetBonusGameTypeEnum())));
     run = {.left = spins};

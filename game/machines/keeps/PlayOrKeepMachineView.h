@@ -32,8 +32,8 @@ private:
     FIELDS(BonusGameRewardView, BaseViewComponent, symbolCountText, rewardText, animator)
 };
 
-// The view of a machine with a `PlayOrKeepLogic`. Its bonus game has its own reels, meter and ladder of prizes, but counts as a part of the
-// standard game (`IsInStandardGame`).
+// On this machine, the player collects symbols. With enough of them he plays a bonus game, or keeps them for a better one. The bonus game
+// has its own reels and prizes, but counts as a part of the standard game (`IsInStandardGame`).
 class PlayOrKeepMachineView : public BaseSlotsMachineView {
 public:
     using Pays = List<Ptr<BonusGamePayVO>>;

@@ -35,7 +35,7 @@ private:
 // The names that differ between play-or-keep machines. On these, the player collects symbols, and then plays a bonus game with them or
 // keeps them for a better one.
 struct CollectWords {
-    const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
+    const char *symbol, *bonusSymbol; // the settings that name the symbol to collect, in the base game and in the bonus game
     const char* extraSpinSymbol;      // the id of the symbol that adds spins
     const char* analyticsPrefix;
 };

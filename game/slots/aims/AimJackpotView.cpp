@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The meter of a single jackpot, on the card that says how to win it.
+// Shows how much a jackpot is worth. It stands in the machine's rules, on the card that says how to win this jackpot.
 class AimJackpotView : public ProgressivesValuesDisplayView, public ISlotInfoPage {
 public:
     void PopulatePage(const SlotsConfigVO& config) override {

@@ -17,7 +17,7 @@ struct BaseWindowsSlotDataSTO : BaseSlotDataSTO {
     FIELDS(BaseWindowsSlotDataSTO, BaseSlotDataSTO)
 };
 
-// One reel of an extra window.
+// Where one reel of an extra window has stopped: the strip positions of its rows, from the top.
 struct AdditionalSpinResults {
     List<int> AdditionalReelSpinResults;
 

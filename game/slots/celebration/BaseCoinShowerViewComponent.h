@@ -24,7 +24,8 @@ public:
         std::string jackpotName;
         bool isJackpotTitle = true;
         float rackingDuration = 0;
-        // Whether the win belongs to a feature that goes on after the shower, and whose last message collects all its wins.
+        // Whether the player gets the coins only when the whole feature is over. The button then says "CONTINUE", and not that he collects
+        // them.
         bool isCollectedLater = false;
         // The material of the falling coins; empty keeps the template's.
         std::string dooberMaterialId;

@@ -57,7 +57,7 @@ bool HangWatch::WaitsForPlayer() const {
     // other players or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
-    // The steps CheckRateUs and LowCoinsCheck may open windows inside the top bar, whose controls HasSomethingToPress leaves out.
+    // In these two steps, the player may have to close a window that lies in the top bar. `HasSomethingToPress` doesn't look there.
     const ResultStepEnum step = machine->ResultsRenderer()->CurrentResultStep();
     return step == ResultStepEnum::CheckRateUs || step == ResultStepEnum::LowCoinsCheck || HasSomethingToPress();
 }

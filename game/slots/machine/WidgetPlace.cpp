@@ -84,7 +84,8 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget,
     return found;
 }
 
-// The obstacles except those that fill nearly the whole parent, such as a sky, as the widget would cover them at every place.
+// Returns what the widget shouldn't cover, without things that fill nearly the whole parent, such as a sky. The widget would cover those at
+// every place, so they don't help to choose one.
 List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget, bool isPassing = false) {
     const Vec2 most = widget.Parent()->LocalRect().Size() * 0.9f;
     List<Obstacle> found = ObstaclesOn(screen, widget, isPassing);

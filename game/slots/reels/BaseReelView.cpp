@@ -213,7 +213,7 @@ void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, boo
     ResortSymbolDepths();
 }
 
-// Hides the symbols above and below the rows, as some hang over into the window. The next step of a spin brings them back.
+// Hides the symbols above and below the rows, as large ones would reach into the rows. They appear again when the reel moves.
 void BaseReelView::HideNeighbours() {
     if (ShowsNeighbours()) return;
     for (int place = 0; place < currentDisplayedSymbolsList.Count(); ++place)

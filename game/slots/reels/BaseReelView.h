@@ -165,7 +165,7 @@ private:
     friend class Layer;
 
     int RowsAbove() const { return BufferSize() / 2; }
-    // Whether the symbols above and below the rows show at the window's edges, as the rows don't fill its height.
+    // Whether the player sees parts of the symbols above and below the rows. That is so if the reel is higher than its rows.
     bool ShowsNeighbours() const { return upperBound <= OwnerSceneObject().Height() / 2 - 1; }
     void HideNeighbours();
     int OnStrip(int index) const;

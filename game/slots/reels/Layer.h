@@ -19,7 +19,7 @@ public:
     Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);
     // The symbol that covers this row; null if none does.
     Ref<BaseReelSymbolComponent> At(int row) const;
-    // The covers, from the top.
+    // The symbols that cover this reel, from the top.
     const SymbolViews& Views() const { return views; }
     bool IsEmpty() const { return views.IsEmpty(); }
 

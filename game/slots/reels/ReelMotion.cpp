@@ -71,7 +71,7 @@ void BaseReelView::TakeOver(const BaseReelView& other) {
     const float elapsed = float(framesSinceSpinStart) / float(Clock::FramesPerSecond);
     if (isAutonomous) Accelerate(std::max(0.0f, SecondsIn(ReelVO()->AccelerationTimeMS) - elapsed));
 
-    // Fills this reel from the bottom up with the symbols of `other`, and where that has no more, with the next ones of the strip.
+    // Shows the same symbols as `other`, at the same places. Where `other` has none, shows their neighbours on the strip.
     currentSymbolsSet = other.currentSymbolsSet;
     const SymbolViews& known = other.currentDisplayedSymbolsList;
     const Vec2 top = other.maskedSymbolsContainer->LocalToWorld({0, HeightOf(*known.First())});

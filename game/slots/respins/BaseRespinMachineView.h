@@ -35,8 +35,8 @@ public:
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // Whether all cells hold the respin symbol. On most machines that ends the respins.
     bool IsGridFull() const;
-    // The text to show over the grid after a respin, before the game goes on; empty for none. By default there is one for a full grid, and
-    // for a jackpot that replaces the collection.
+    // The text to show over the grid after a respin, before the game goes on; empty for none. By default there is one if the grid is full,
+    // and one if the respins end with a jackpot.
     virtual std::string WordsOverGrid() const;
     // The result that the current reply has for a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }

@@ -259,8 +259,8 @@ void Renderer::ExecuteCheckRateUsPopup() {
     if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();
 }
 
-// Offers coins to a player who has few left, but never between the spins of a feature. LOW_COINS_CHECK_KEY stores the machine with the last
-// offer, so that none makes it twice in a row.
+// Offers coins to a player who has few left, but never between the spins of a feature. The same machine doesn't make the offer twice in a
+// row, so LOW_COINS_CHECK_KEY stores which one made it last.
 void Renderer::ExecuteLowCoinsCheck() {
     BaseSlotsMachineView& machine = *parentMachineView;
     const std::string_view game = NameOf(machine.CasinoGameEnum());

@@ -1,4 +1,4 @@
-// The results renderer's win meter, with the tune and the coin shower that go with its count.
+// Counts a win up on the win meter, with a tune and, if the win is large, a shower of coins. This is a part of the results renderer.
 #include "engine/animation/Animator.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"

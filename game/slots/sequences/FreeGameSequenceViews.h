@@ -52,7 +52,7 @@ public:
 
 protected:
     virtual std::string OutroLoopSoundId() const { return OpeningSoundId(); }
-    // The trigger with which `homeViewAnimator` shows the next scene.
+    // The trigger with which `homeViewAnimator` changes the screen to the game that comes next, usually the base game.
     virtual std::string NextModeTrigger() const { return "TriggerBaseGame"; }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;

@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // feature fly over the veil and become the message.
 class StageVeil : public BaseViewComponent {
 public:
-    // The veil of the machine's screen; null if it has none.
+    // Returns the veil that darkens this machine while a message is shown. Null if the machine has none.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
     // Sets whether the machine stays visible behind the veil. Does nothing if it is hidden now, or if its animator has no bool "IsBehind".
@@ -84,7 +84,8 @@ private:
     bool isTotalKept = false;
 
     Ref<Animator> cloth, curtain, emblem;
-    // `icon` and `coins` are never shown themselves. Their sprites are used for the flying pictures.
+    // `icon` and `coins` only lend their sprites, and are never shown themselves. The coins can fly to a message. The icon opens a message
+    // to which nothing flies.
     Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;

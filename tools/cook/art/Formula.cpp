@@ -117,8 +117,8 @@ private:
         return *member;
     }
 
-    // Reads one value of a formula. If a name stands for it, returns that value itself. Any other, such as a number, is first put into
-    // `made`.
+    // Reads one value of a formula. For a name, returns the value that it stands for. Anything else, such as a number, is a new value: it
+    // is stored in `made`, which is then returned.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

@@ -125,8 +125,8 @@ private:
         return helpers;
     }
 
-    // Adds a sprite to an art file. Each pair in `fromTheme` names a key of the sprite and the theme's key from which it is copied, if the
-    // theme has that.
+    // Adds a sprite to an art file. `fromTheme` lists what the sprite copies from the machine's theme: the name of a key in the sprite, and
+    // its name in the theme. Keys that the theme lacks are left out.
     JsonValue& AddSprite(JsonValue& file, const char* name, JsonValue sprite,
                          std::initializer_list<std::pair<const char*, const char*>> fromTheme = {}) {
         for (const auto& [key, themeKey] : fromTheme)

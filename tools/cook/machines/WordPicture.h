@@ -12,8 +12,9 @@ struct Box {
 
 inline JsonValue WholePair(double x, double y) { return JsonValue::Array({std::round(x), std::round(y)}); }
 
-// Returns the children of a template that shows a card's pictures, as large as the box allows. The words in the card's "show" or "reels"
-// name the pictures (docs/mechanics.md). With `hasHero`, the first one is much larger than the others.
+// The machine's rules are told on cards, with pictures of symbols. Returns the children of a template that shows a card's pictures, as
+// large as the box allows. The card's "show" or "reels" says which pictures (docs/mechanics.md). With `hasHero`, the first one is much
+// larger than the others.
 JsonValue PictureOf(const MachineFile& machine, const JsonValue& card, const Box& box, bool hasHero);
 
 }

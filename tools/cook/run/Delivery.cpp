@@ -36,8 +36,7 @@ std::vector<Bundle::Entry> ContentOf(const std::vector<const Entry*>& entries) {
     return content;
 }
 
-// Writes the bundles and returns their manifest. If the cache knows the version of a bundle with the same entries, and that version is
-// already written, the bundle isn't put together again.
+// Writes the bundles and returns their manifest. If an earlier run has already written a bundle with the same content, that file is kept.
 std::string DeliverBundles(const Harvest& harvest, EntriesByBundle& entriesOf, ContentCache& cache, CookedIndex& index, OutputFolder& out) {
     const std::string platform = DeviceFacts().platform;
     JsonValue manifest = JsonValue::Array();

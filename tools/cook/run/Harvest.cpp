@@ -24,7 +24,7 @@ void Harvest::Settle() {
         if (!hasId) Blame(row, Format("a row of {0} must be an object with a text \"Id\"", row.table));
         return !hasId;
     });
-    // Sorts the entries first by kind and id, as threads add those of one line in any order.
+    // Sorts by kind and id first, so that entries from the same line of a file have a fixed order. Threads add them in any order.
     std::ranges::stable_sort(entries, {}, [](const Entry& entry) { return std::tie(entry.kind, entry.id); });
     OrderAndDropRepeats(*this, entries, [](const Entry& entry) { return Format("the {0} \"{1}\"", entry.kind, entry.id); });
     OrderAndDropRepeats(*this, rows, [](const Row& row) { return Format("the row \"{0}\" of {1}", row.fields["Id"].AsText(), row.table); });

@@ -26,7 +26,7 @@ struct AssetManifestVO : BaseAssetManifestVO {
     FIELDS(AssetManifestVO, BaseAssetManifestVO, AssetType_)
 };
 
-// A row of the table "AudioManifest".
+// How a sound is stored and played: a row of the table "AudioManifest".
 struct AudioManifestVO : BaseAssetManifestVO, virtual IAudioManifestVO {
     AssetTypeEnum AssetType() const override { return AssetTypeEnum::Audio; }
     AudioChannelTypeEnum Channel() const override;

@@ -77,7 +77,8 @@ void CloudPupsMachineView::StartSpin() {
 }
 
 void CloudPupsMachineView::PreOnAllReelsStopped() {
-    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay()); // the houses' coins, which `CollectHouses` pays later
+    // The last free spin also pays the coins of all houses on the reels. `CollectHouses` adds them to the win meter afterwards.
+    if (IsLastFreeSpin()) ResultsRenderer()->Withhold(TotalAdditionalPay());
     if (!IsInFreeGame() || Record()->TransferSymbols.IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(UpdateStickySymbols(Hold("the houses", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }

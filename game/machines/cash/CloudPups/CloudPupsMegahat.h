@@ -23,7 +23,8 @@ private:
     FIELDS(CloudPupsMegahatIntroBlock, BaseViewComponent, extraSymbols, hat)
 };
 
-// Shows one `CloudPupsMegahatIntroBlock` after the other, rolling down like a reel, and stops at the one that the reply names.
+// One of the free games begins with a giant hat on the reels. This view shows pictures of the reels with the hat in different places. They
+// roll past like the symbols of a reel, until the picture that the reply names stops.
 class CloudPupsMegahatIntroView : public BaseViewComponent {
 public:
     static constexpr float StepSeconds = 1.25f;

@@ -32,7 +32,8 @@ private:
     FIELDS(MesaCoinsCurvedScrollerView, UICurvedTransformScroller, paperAnimators)
 };
 
-// In the free game a full reel wins a multiplier for all of its coins, which a line of flags reveals.
+// In the free game, a full reel wins a multiplier for all of its coins. Paper flags with the possible multipliers roll past, and the one
+// that was won flies to the reel.
 class MesaCoinsMachineView : public BucketMachineView {
 public:
     void ShowMode(MachineMode mode) override {

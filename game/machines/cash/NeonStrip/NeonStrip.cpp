@@ -45,7 +45,8 @@ public:
         featureInfoSequence->StartSequence(this, 0);
     }
 
-    // Tells the others of a jackpot that was won. If chips are still to be collected, `OnCollectionCompleted` does so later.
+    // Tells the rest of the game that a jackpot was won. If the spin has chips that must first fly to their counter,
+    // `OnCollectionCompleted` does so afterwards.
     void DispatchJackpotWonEvent() override {
         if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
     }

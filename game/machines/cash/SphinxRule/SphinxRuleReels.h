@@ -16,7 +16,7 @@ public:
 
     // Shows the multiplier in the symbol's badge. 1 hides the badge.
     void ShowPayLineMultiplier(int multiplier);
-    // Hides the badge, and whatever a wild has revealed.
+    // Hides the badge, and the coins or the star that a wild has revealed.
     void ResetSymbolState();
     void OnReturnedToPool() override;
 

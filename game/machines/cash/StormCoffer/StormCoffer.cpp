@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// Replaces the strips' only bonus symbol by that of level 1 or level 2, as the reply says.
+// The free game has two levels, and each is won by its own scatter. The strips have only a placeholder for both. Replaces it by the scatter
+// that the reply names.
 template <class Mode> class StormCofferLogic : public Mode {
 public:
     using Mode::Mode;

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::StormCoffer {
 
-// Coffers on the last reels hold coins, which fly to the win meter if the coffers pay. There are two levels of free games; level 2
-// multiplies the coffers. The longer a level hasn't been won at a bet, the more free spins it gives.
+// Coffers that land on the last reels hold coins, and pay them if each of these reels shows a coffer or a wild. The free game has two
+// levels. In level 2, coffers pay several times as much. The longer a level hasn't been won at a bet, the more free spins it gives.
 class StormCofferMachineView : public BaseSlotsMachineView {
 public:
     void ShowMode(MachineMode mode) override;

@@ -49,7 +49,7 @@ protected:
     void Launch(const SceneObject& from, const SceneObject& to);
     void Land() { collectionFx->SetActive(false); }
     void AddToBucket(int col, std::int64_t coins);
-    // Adds the reel's extra reward to its bucket.
+    // In the free game, a full reel may win an extra reward. Adds it to the reel's bucket, and to the sum that the free game will pay.
     void AddReward(int col, std::int64_t coins);
     SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
 

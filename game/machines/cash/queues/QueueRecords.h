@@ -14,7 +14,7 @@ struct QueuePrizeVO : BaseValueObject {
     QueuePrizeEnum PrizeTypeEnum() const {
         return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
     }
-    // `queue` is the number of a queue, from 2 to 4.
+    // What the prize is worth in the queue over reel `queue`. Only the reels 2, 3 and 4 have queues.
     std::int64_t Value(int queue) const { return std::array{Reel2Value, Reel3Value, Reel4Value}.at(queue - 2); }
     int Weight(int queue, bool isBaseGame) const {
         return isBaseGame ? std::array{Reel2BGWeight, Reel3BGWeight, Reel4BGWeight}.at(queue - 2)

@@ -124,7 +124,8 @@ public:
     FIELDS(MintPressReelView, BaseReelView)
 };
 
-// Highlights the reels that the reply names, as the digits of a win may start on any reel and may have gaps.
+// Highlights the digits that form the won number. The reply says on which reels they are, as the number may begin on any reel and have
+// gaps.
 class MintPressResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

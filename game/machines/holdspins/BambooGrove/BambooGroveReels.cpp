@@ -141,7 +141,7 @@ void BambooGroveReelView::AnimateHitSymbol() {
     AnimateBamboo(cover, "disappears_from_the_reels");
 }
 
-// All bamboo shares one animation, so this also changes the bamboo that is animated in other cells.
+// Animates the bamboo that covers a cell. All bamboo shares one animation, so bamboo that is just animated in other cells changes, too.
 void BambooGroveReelView::AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation) {
     cover->ToggleAnimation(true);
     const auto film = OwnerMachineView()->GetOffScreenAnimationSceneObject(cover->SymbolId());

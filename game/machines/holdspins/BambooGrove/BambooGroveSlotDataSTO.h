@@ -59,7 +59,8 @@ struct BambooGroveLanternSymbolInfo {
 
 // The record of a spin. The reply that wins respins or lock-win spins only announces them. They begin with the next reply.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
-    // Respins and lock-win spins count as a single `SpinRun`, as the last respin may win lock-win spins.
+    // Counts respins and lock-win spins together, as the last respin may win lock-win spins. Both cost no bet; lock-win spins hold lanterns
+    // on the reels.
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }

@@ -65,7 +65,8 @@ public:
     bool IsInLockNWin() const;
     bool ShouldDimSymbols() const;
     void StartSpin() override;
-    // The lava blocks, from left to right, and on each reel from the top.
+    // The lava balls that are held on the reels, and the blocks into which some have joined: from left to right, and on each reel from the
+    // top.
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }

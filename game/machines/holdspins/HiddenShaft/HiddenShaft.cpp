@@ -146,8 +146,8 @@ protected:
         else Base::ExecutePreHighlightAll();
     }
 
-    // The symbols that swing while a feature's bell rings. If several reels are wild, these are the wilds. After respins there are none, as
-    // the scatters that have won the free games are no longer on the reels.
+    // The symbols that swing when a feature was won. If several reels are wild, these are the wilds, and otherwise usually the scatters. If
+    // respins have won a free game, there are none, as its scatters are no longer on the reels.
     SymbolViews FeatureSymbols() const override {
         if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
         return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();

@@ -63,7 +63,8 @@ void View::UpdateMeter() {
     ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps);
 }
 
-// Lets the purple orbs fly to the meter, which rises from where it stood before the spin. A full meter starts again for the next step.
+// Lets the purple orbs of this spin fly to the meter, and fills it with them. A full meter takes the player one step further on a map, and
+// then starts again.
 Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done) {
     const auto& settings = GameSettings();
     const auto state = CurrentState();

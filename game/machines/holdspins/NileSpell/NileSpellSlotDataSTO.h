@@ -32,7 +32,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct NileSpellPlayerStateEntry {
     std::int64_t BetMultiplier = 0;
     int AccumulatedPurpleOrbs = 0, AccumulatedPurpleOrbsInCurrentStep = 0, RequiredPurpleOrbsInCurrentStep = 50;
-    int MapSteps = 0;               // 0 to 19: after the last one the map starts again
+    int MapSteps = 0;               // how many steps the player has made on the map, 0 to 19; after the last one it starts again
     bool NewMapStepReached = false; // whether this spin has reached a new step
 
     FIELDS(NileSpellPlayerStateEntry, void, BetMultiplier, AccumulatedPurpleOrbs, AccumulatedPurpleOrbsInCurrentStep,

@@ -29,7 +29,8 @@ public:
 
     void StartRespinGame() override;
     void EndRespinGame() override;
-    // The message after the cash spins has already set the trigger "TriggerBaseGame".
+    // Whether the screen must still change back to the base game after the respins. Here it has already done so, behind the closing
+    // message.
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
     // Adds the orbs' values to the orb meter, one after another, reel by reel.

@@ -26,7 +26,7 @@ struct PalmIsleCashSpinsStateEntry {
     static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
 
     struct Meter {
-        int level;       // by how much the meter's cash spins multiply a full grid
+        int level;       // the multiplier for the coins that a full grid pays in this meter's cash spins
         int spinsToFill; // how many spins add one cash spin
         int PalmIsleCashSpinsStateEntry::*count;
         float PalmIsleCashSpinsStateEntry::*progress;

@@ -120,7 +120,7 @@ private:
         return IndependentReelsList().Where([&](const auto& cell) { return cell->DisplayedSymbolId() == symbolId; });
     }
 
-    // Whether the pots' light has raised the prism's value. The highest values can't be raised.
+    // Whether this respin has raised the prism's value. The pots on the grid raise all prisms except the most valuable ones.
     bool IsRaised(const BaseRespinIndependentReelView& prism) const {
         const auto info = prism.GetCurrentSymbolInfo();
         return info && !Data<PrismPotSlotDataSTO>()->UnraisedPrisms.Any([&](const auto& before) {

@@ -9,7 +9,7 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfAcc = 0, TargetAcc = 0, BonusAcCount = 0;
     // How many golden hands ("EFS") are in the free game's meter, and how many the free game has collected in all.
     int FreeGameExtraSpinSymbolCount = 0, CollectedEFS = 0;
-    // The symbols that the hands have turned to gold.
+    // The symbols that golden hands have turned to gold. They are wild until the free game ends.
     List<std::string> CollectedSymbols;
 
     Collection Collected() const override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }

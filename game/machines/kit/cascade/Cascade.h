@@ -14,7 +14,7 @@ public:
     // The symbols that burst in that step, in the order of the reply.
     SymbolViews SymbolsRemovedIn(int step) const;
 
-    // Override it to show something in the pause before a step. `seconds` is the length of the pause.
+    // Called in the pause before symbols burst, which lasts `seconds`. Override it to show something meanwhile.
     virtual void AnnounceStep(int /*step*/, double /*seconds*/) {}
     // Plays a step from the burst to the new grid.
     Routine ExecuteBlowUpAnimation(int step);

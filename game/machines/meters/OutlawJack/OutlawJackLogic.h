@@ -24,7 +24,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // Counts a scatter under a strongbox as dynamite, so that it wins nothing.
+    // Lets scatters under a strongbox win nothing, by counting them as another symbol, the dynamite.
     void Replace(Shown& shown) const override;
 
 private:

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The state of a voyage, which is a few paid spins in a row, for one bet and side bet.
+// How far the player has come on a voyage, at one bet and side bet. A voyage is a few paid spins in a row. In its last spin, all cells
+// where wheel symbols have landed are wild.
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;

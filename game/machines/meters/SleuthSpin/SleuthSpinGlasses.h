@@ -46,7 +46,8 @@ private:
     FIELDS(SleuthSpinMagnifyingGlassView, BaseViewComponent, valueText, multiplierText, canvasGroup, skeleton, trailSkeleton)
 };
 
-// All glasses of the machine. They walk over the reels from the right to the left.
+// All magnifying glasses on the reels. With each spin they walk on from the right to the left. A glass pays its coins if a clue symbol
+// lands below it.
 class SleuthSpinGlassesView : public BaseViewComponent {
 public:
     using Worth = std::function<std::int64_t(const Position&)>;

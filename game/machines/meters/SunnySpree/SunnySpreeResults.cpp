@@ -28,7 +28,8 @@ private:
     FIELDS(SunnySpreeSymbolHighlighterView, BaseReelSymbolHighlighterView, winBoxImage)
 };
 
-// After a free spin, shows each winning line that has collected a symbol, while that symbol flies to the meter.
+// In the free game, symbols that win together with a wild are collected on a meter. Before the usual show of the wins, shows the lines of
+// these symbols one after another, while each symbol flies to the meter.
 class SunnySpreeResultsRenderer : public CollectingResultsRenderer {
 protected:
     void ExecutePreHighlightAll() override {

@@ -168,7 +168,7 @@ private:
         arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
     }
 
-    // All pots that have landed, and the leprechaun if there is one.
+    // The pots that have landed, and the leprechaun who steals them: both have the same class.
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {

@@ -44,7 +44,8 @@ MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFree
 // symbol.
 class ZigguratReelView : public BaseReelView {
 public:
-    // Whether a stone column stands on the reel. One that has used up its gems is `Leaving`: it disappears as the next spin starts.
+    // The state of the stone column that makes the reel wild. In the base game, each spin uses up one gem of the reel's meter. When none is
+    // left, the column is `Leaving`: it disappears as the next spin starts.
     enum class Column { None, Standing, Leaving };
 
     void ShowColumn(Column column) {

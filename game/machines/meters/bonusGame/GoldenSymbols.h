@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol that the bonus game may show in gold. A golden one isn't animated.
+// A symbol that can also be shown in gold. The bonus game does so with symbols that are special there, such as those that count as wilds. A
+// golden symbol isn't animated.
 class GoldenSymbolView : public BaseReelSymbolComponent {
 public:
     // The number that tells `ShowMark` to show the symbol in gold.

@@ -8,7 +8,7 @@ struct CauldronCoinsSlotDataSTO : BaseSlotDataSTO {
     static constexpr const char* StarSymbolId = "CAC_BN";
     static constexpr int FewestCashpotSymbols = 5, Stars = 3;
 
-    // How many stars are lit in this free game.
+    // How many stars the player has collected toward more free spins, from 0 to 2. The third star wins them.
     int NumOfStars = 0;
 
     FIELDS(CauldronCoinsSlotDataSTO, BaseSlotDataSTO, NumOfStars)

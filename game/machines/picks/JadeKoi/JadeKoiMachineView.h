@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane::JadeKoi {
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    // In the Prosperity free game, shows its own reels, otherwise the base game's. The messages call this while doors cover the reels.
+    // Shows the reels of this mode. Only the Prosperity free game has its own; all others use those of the base game.
     void ShowMode(MachineMode mode) override;
 
     // The id of the free game in the last reply. -1 without a reply.

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What a coin on the reels shows when it turns over: coins (`Value`), or extra free spins, or a letter of the jackpot `JackpotType`.
+// What a coin on the reels shows when it turns over: coins (`Value`), extra free spins, or a letter. The player wins the jackpot
+// `JackpotType` when he has found all letters of its name.
 struct JadeKoiTransferSymbol : Object {
     std::string Id;
     // Reel and row, "2@1".

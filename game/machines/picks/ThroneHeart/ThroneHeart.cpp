@@ -131,7 +131,8 @@ private:
            progressiveText, noPrizeText)
 };
 
-// If the hearts' prize was won, shows a coin shower that only this machine uses, and removes the prize from the meter.
+// Hearts fill a meter and raise its prize. When the player wins that prize, celebrates it with a coin shower of its own, and sets the
+// meter's prize back to 0.
 class ThroneHeartCoinShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

@@ -12,7 +12,8 @@ struct CrimsonCountTransferSymbol {
     FIELDS(CrimsonCountTransferSymbol, void, SymbolId, Col, Row)
 };
 
-// For one bet: the moon's phase in the next spin, and the symbols that stick then.
+// What the next spin at this bet begins with: the phase of the moon, which changes with every spin, and the bats and castles that stay on
+// the reels until the spin with the full moon. If they win a feature, all begins anew.
 struct CrimsonCountStateEntry {
     std::int64_t BetMultiplier = 0;
     int MoonState = 0;
@@ -33,7 +34,8 @@ struct CrimsonCountSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     std::int64_t PlatinumJPWinAmount = 0;
     int NumOfTriggeringRespinSymbols = 0;
     CrimsonCountStateEntry FreeGameMoonState;
-    // The symbols that stuck during this spin. They count in its result, even if they no longer stick afterwards.
+    // The bats and castles that earlier spins have left in their cells. They count in this spin, even if it is the last for which they
+    // stay.
     List<Ptr<CrimsonCountTransferSymbol>> StuckSymbols;
 
     FIELDS(CrimsonCountSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, StateMap, IsRespinTriggered, PlatinumJPWinAmount,

@@ -16,7 +16,7 @@ using View = MaskedRiderMachineView;
 using Constants = MaskedRiderConstants;
 
 constexpr double FrameLookSeconds = 0.5;
-// The sign of a bonus begins to pulse when no more coins than this are missing.
+// The respins have two bonuses, each for a certain number of held coins. A bonus's sign pulses if at most this many coins are missing.
 constexpr int CoinsWhenNear = 2;
 constexpr float ForwardScale = 2.4f;
 

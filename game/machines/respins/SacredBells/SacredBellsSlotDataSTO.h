@@ -73,7 +73,8 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     bool IsRespinTriggered = false;
     std::int64_t FullGridPrize = 0;
     int RespinWinPercentage = 0;
-    // Reel, row and added coins of each bell that the booster has raised: "2@1@500,".
+    // The player can win a booster, which adds coins to a held bell in every respin. These texts say to which bell, and how many coins:
+    // "2@1@500," is reel, row and coins. The second text is for the second grid.
     std::string UpgradedRespinSymbols, UpgradedAdditionalRespinSymbols;
     int NumberOfAdditionalRespins = 0, NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;

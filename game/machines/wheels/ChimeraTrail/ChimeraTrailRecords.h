@@ -67,8 +67,8 @@ struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     // Says into how many parts each symbol is split in this spin; each part counts as a symbol. This is the id of a row of
     // ChimeraTrailSplitSymbolsWeightVO, or empty if no symbol is split.
     std::string SplitSymbolVoId;
-    // `InitialSpinsInfo` has the meters of this bet before the wheel turns. `SpinsInfoMap` has those of all bets after it: if the wheel
-    // wins a meter's free spins, that meter is empty then.
+    // The wheel can win the free spins that a meter has gathered, which empties the meter. `InitialSpinsInfo` has this bet's meters before
+    // the wheel turns, and `SpinsInfoMap` the meters of all bets afterwards.
     Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;

@@ -31,7 +31,8 @@ private:
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
 };
 
-// A ribbon that praises a large win on the reels, with the words that the game has for its size. It stays until the next spin.
+// A ribbon that praises a large win on the reels until the next spin, with words such as "BIG WIN!". The larger the win, the stronger the
+// words.
 class EmberHawkPraise : public Component {
 protected:
     void OnEnable() override;

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A prize on the board of the offer game: coins for a bet with multiplier 1, or a factor for the other prizes of the same offer.
+// A prize on a board. In the "offer game", the player is offered three of these prizes together, and takes them or tries again. A prize is
+// either coins, for a bet with multiplier 1, or a number that multiplies the coins of the same offer.
 struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

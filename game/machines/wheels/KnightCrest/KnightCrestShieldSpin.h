@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::KnightCrest {
 // A round shield with multipliers on it, which turns like a wheel. There is one in bronze, one in silver and one in gold.
 class KnightCrestShieldView : public WheelStageView {
 public:
-    // Shows the shield that has the field `won`. Once the shield has appeared, turns it to that field, with one second for each turn.
+    // Shows the shield that has the prize `won`. Once the shield has appeared, turns it like a wheel until it stops at that prize, with one
+    // second for each turn.
     void Spin(const KnightCrestWheelsWeightsVO& won, Delegate<void()> done);
 
     FIELDS(KnightCrestShieldView, WheelStageView)

@@ -36,7 +36,8 @@ class NeonBayDialWheelView : public BaseViewComponent {
 public:
     void Populate();
     bool Has(std::string_view wedgeId) const { return wheel->Has(wedgeId); }
-    // Shows the wheel, and on its meters the free spins from `state`.
+    // Shows the wheel. Beside it, a meter for each of the three levels shows how many free spins the wheel can win now; `state` has these
+    // numbers.
     void Appear(const NeonBayDialStateEntry& state);
     void StartWheel(std::string_view wedgeId, Delegate<void()> onStopped);
 

@@ -45,7 +45,8 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// The pause before the wheel's message, and before its coins are counted. The count itself takes as long.
+// How long the game waits before it announces the wheel, and before it counts the coins that the wheel has won. The count takes as long,
+// too.
 constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 

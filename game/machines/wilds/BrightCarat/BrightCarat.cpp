@@ -52,8 +52,8 @@ private:
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// The view of the machine. Before a win is counted, the badges on its symbols fly together, and their multipliers are multiplied with each
-// other.
+// Gems with a badge multiply the wins of which they are part. If a win has several, the badges fly together before it is counted, and the
+// player sees by how much they multiply it in all.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

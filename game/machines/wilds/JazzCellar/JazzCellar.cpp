@@ -89,7 +89,8 @@ private:
     void EmptySeats() const {
         for (const auto& seat : seats) seat->Seat(1);
     }
-    // Lights the musicians whose symbols count several times by the last reply. Returns those whose symbol counts more often than before.
+    // Each musician above the reels belongs to a symbol. Lights those whose symbol counts as two or more in the last reply. Returns those
+    // whose symbol counts as more than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
         // No symbol counts several times before the first free spin, although the latest reply, that of the base game, may still say so.

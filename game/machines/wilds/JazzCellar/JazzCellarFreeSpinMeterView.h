@@ -13,7 +13,7 @@ public:
 
     // Shows the meters as `state` has them, without an animation.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
-    // Counts the paid spin that has just started. If a level gets one more free spin, that is celebrated.
+    // Fills the columns a little, as a paid spin has started. If a level gets one more free spin, plays an animation and a sound.
     void Increment();
     // For a free game: lights only the column of its level, and fills it.
     void ShowOnly(int bonusLevel);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The cell of the eagle. Scatters are statues, but in some spins one of them lands as an eagle, which starts the small window.
+// The cell of an eagle. Scatters usually land as statues. If one lands as an eagle, it starts a small extra reel with prizes of its own.
 struct MooseMaxTroveTransferSymbolInfo {
     std::string SymbolId;
     int Col = 0, Row = 0;

@@ -91,7 +91,7 @@ double ClipPlayer::LayPart(BoundClip& bound, const ClipPart& part, Ref<SceneObje
     Ptr<ClipData> clip = part.data;
     if (const Clip* own = clip ? nullptr : ownClips.Find(part.name)) {
         if (!*own) return 0;
-        // In `"win": "win@icon"`, the second "win" is the stock clip of that name, not this clip again.
+        // A clip may play the stock clip that has the same name: in `"win": "win@icon"`, the second "win" is the stock clip.
         if (!own->Data()->parts.Any([&](const ClipPart& inner) { return inner.name == part.name; })) clip = own->Data();
     }
     if (!clip) clip = Clip::Stock(part.name).Data();

@@ -94,7 +94,7 @@ private:
 
     void Run() {
         while (!isStopping) {
-            // must come before `LeaveRunning`, so that requests sent after `LeaveLine` use the new connections
+            // Takes the new requests before it looks at `isLineLeft`: so those sent after `LeaveLine` surely use the new connections.
             Jobs fresh = TakeIncoming();
             if (isLineLeft.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));

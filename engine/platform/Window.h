@@ -17,7 +17,7 @@ class Window {
 public:
     struct Options {
         std::string title = "Corvane";
-        int width = 0, height = 0; // if 0, the window fills most of the display, or off screen has the reference size
+        int width = 0, height = 0; // if 0, the window fills most of the display; off screen it has Screen::ReferenceSize
         bool isOffScreen = false;  // the game draws into memory, which works without a display
     };
 

@@ -28,7 +28,7 @@ struct Step {
     ScriptCommand::Action action = nullptr; // none for a repeat
     std::string arguments;
     int times = 0;
-    int end = 0; // the index behind a repeat's last step
+    int end = 0; // for a repeat, the index of the first step after it
 };
 
 class Script {

@@ -47,7 +47,7 @@ public:
     virtual bool ShowSpinResult(const Delegate<void()>& /*done*/) { return false; }
 };
 
-// The views that features have added to one host. Each call goes to all of them.
+// The views that features have added to one screen or bar, such as the lobby or a machine. Each call is passed on to all of them.
 class ScreenGuests final : public IScreenGuest {
 public:
     // Makes a view from a loaded template. It is destroyed with its parent.

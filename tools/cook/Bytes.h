@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Bytes that a stage has made; copies share them. If they lie in the cache, the file is only mapped, and read when it is needed.
+// The bytes of something that was cooked, such as a picture. Copies share them. If they come from the cache, they are read from its file
+// only when they are needed.
 class Bytes {
 public:
     Bytes() = default;

@@ -29,7 +29,7 @@ struct Source {
     std::string bytes;
     std::vector<Place> places; // of a generated file: where the value on each of its lines comes from; none if that is not known
 
-    // Reads the file as JSON. A mistake in it is reported like a Fault, and so is the later use of a value as another type.
+    // Reads the file as JSON. If that fails, or a value is later used as another type than it has, the error is reported like a Fault.
     JsonValue Json() const;
 };
 
@@ -58,9 +58,9 @@ public:
     // differs) and what is special about it; the columns that say where the resource lies are filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
-    // Adds a further file to the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand. A text becomes the whole
-    // file, and any other value is written as JSON. Faults in the file are reported at the places of its values: so keep the places of
-    // those from an author's file, and give new ones a place with SetPlace.
+    // Adds a generated file to the source's folder, such as "MooseBucks.rows.jsonc", which is then cooked like any other. Only for a stage
+    // whose `Expands` returns true. A text becomes the whole file, and any other value is written as JSON. Errors in the file are reported
+    // at the place that each value names: values copied from an author's file have one already, and new ones get it from SetPlace.
     virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
     // Reports a fault after which the work on the file goes on.
     virtual void Report(const Fault& fault) = 0;

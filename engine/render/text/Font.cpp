@@ -27,7 +27,8 @@ FT_Library Library() {
     return library;
 }
 
-// Renders the outline, adds it to the coverage and frees it. An empty coverage first gets the outline's size.
+// Draws a letter's outline into `coverage`, and frees the outline. An empty `coverage` first gets the outline's size; otherwise, what
+// doesn't fit in is cut off.
 void Cover(Font::Coverage& coverage, FT_Glyph outline) {
     if (FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* rendered = reinterpret_cast<FT_BitmapGlyph>(outline);

@@ -164,7 +164,8 @@ GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {
     const auto [page, x, y] = Reserve(drawing.width, drawing.height);
     page->UploadBlock(x, y, drawing.width, drawing.height, reinterpret_cast<const std::uint8_t*>(drawing.pixels.data()));
 
-    // The quad ends in the middle of the clear margin, so that filtering never reaches a neighbour.
+    // Letters lie on the page with transparent pixels around them. The quad includes half of the outermost pixel, so that filtering never
+    // mixes in the letter beside it.
     const Vec2 size{float(drawing.width - 1), float(drawing.height - 1)}, texel{1.f / PageWidth, 1.f / PageHeight};
     const Vec2 low{drawing.left + 0.5f, drawing.top - 0.5f - size.y}, lowOnPage{x + 0.5f, PageHeight - y - 0.5f - size.y};
     return {page, {low / drawing.pixelSize, (low + size) / drawing.pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};

@@ -16,7 +16,7 @@ constexpr float FingertipRadius = 24; // canvas units
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // Reports that the finger was lifted. The waiting times of `Taps` are counted from this moment.
 void Prolong();
-// Reports that the press was a drag and no tap, so that the next tap counts at once.
+// Reports that the press was a drag and no tap. The next tap then counts, however soon it follows.
 void Forget();
 
 }

@@ -85,7 +85,7 @@ void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();
     if (!group || Clock::Frame() > shownSince + OpeningFrames) return;
-    takesOver |= latest && latest->Alpha() > 0.5f; // whether the window before still darkened the screen when this one opened
+    takesOver |= latest && latest->Alpha() > 0.5f; // a picture of the previous window still darkens the screen
     if (takesOver) group->SetAlpha(1);
 }
 

@@ -40,7 +40,7 @@ public:
         Layer layer;
         float alpha = 1;
         int clip = -1, outline = -1;
-        Affine press; // moves a graphic to where it is drawn while a control around it is pressed
+        Affine press; // how an ancestor that is pressed, such as a button, shrinks and lowers all that is in it
         bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
     };
     struct Item {

@@ -41,7 +41,7 @@ template <class T> List<Ref<T>> ActiveComponentsBackwards(SceneTarget target) {
     found.Reverse();
     return found;
 }
-// Destroys the descendants that have such a component, and also `target` itself if it has one.
+// Destroys the active descendants that have a component of the class T, and also `target` itself if it has one.
 template <class T> void RemoveAllChildrenWithComponent(SceneTarget target) {
     for (const SceneTarget found : ActiveComponentsBackwards<T>(target)) found->Destroy();
 }

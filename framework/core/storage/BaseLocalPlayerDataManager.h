@@ -41,7 +41,7 @@ private:
     std::string KeyOf(std::string_view key) const;
 
     std::string (*whoPlays)();
-    mutable std::optional<std::string> ending; // what this player's keys end with
+    mutable std::optional<std::string> ending; // what is added to the names of this player's entries; see KeyOf
 };
 
 }

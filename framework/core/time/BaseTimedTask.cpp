@@ -20,8 +20,8 @@ void BaseTimedTask::OnTimeUpdate(int timePassedMS) {
     remainingTimeMS = std::max(0, Saturate::ToInt(std::int64_t{remainingTimeMS} - timePassedMS));
     if (remainingTimeMS > 0) return;
 
-    // Ends the task before its listeners are called: if one of them removes the task from the time manager, the manager's own listener must
-    // still be called. `self` keeps the task alive, as a listener may drop the last Ptr to it.
+    // All listeners must be called, even if one of them ends the task or drops the last Ptr to it. So they are taken out of the task first,
+    // and `self` keeps it alive.
     const Ptr<ITimedTask> self = PtrTo(this);
     const List<TimedTaskListener> listeners = std::move(onDoneListeners);
     Destroy();

@@ -208,7 +208,7 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
         Tween::KillAllOf(*tracker->Source);
         GameEngine::DispatchEvent(cachedAudioEndedEvent);
     }
-    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds); // a listener may have begun a fade
+    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds); // if a sound has ended, a listener may have begun a fade
 }
 
 std::string BaseAudioChannel::DescribeSources(std::string_view prefix) const {

@@ -8,8 +8,8 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr const char* Key = "GameLaunches";
-// How many starts of the game the header lists. One isn't enough: if the game ends before it has sent anything, the backend never hears of
-// that start.
+// Each start of the game has an id. This is how many of the latest ids each request sends in its header. One isn't enough: if the game ends
+// before it has sent anything, the backend never hears of that start.
 constexpr int Remembered = 4;
 
 }

@@ -20,7 +20,8 @@ public:
                                  std::int64_t httpResponseCode = 200) = 0;
     virtual void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
                                    std::int64_t httpResponseCode = 200) = 0;
-    // If true, the game handles the error itself, and the batch isn't sent again.
+    // Calls are sent together, in batches. Returns whether the game itself reacts to this error of a batch, for instance with a message
+    // about maintenance. The batch isn't sent again then.
     virtual bool IsHandledBatchError(int resultCode) const = 0;
 
     virtual std::string PlayerId() const = 0;

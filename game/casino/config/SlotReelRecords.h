@@ -53,7 +53,8 @@ struct SlotReelSetVO : BaseValueObject {
     FIELDS(SlotReelSetVO, BaseValueObject)
 };
 
-// One position on each of a set's strips. The order of the rows in the table counts, not `Position`.
+// One row of a reel set: the symbols that lie at the same position on the strips of all reels. The position follows from the order of the
+// rows in the table, not from `Position`.
 struct SlotReelsPositionVO : BaseValueObject {
     // The symbol on each reel, or null where the reel's strip is too short to have this position.
     List<Ptr<SlotSymbolVO>> ReelsSymbolsVOsList() const;

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One win of a spin, with the rows and symbols that are needed to show it. Whatever the server has not named is null or empty.
+// One win of a spin, with all that is needed to show it, such as its symbols and its pay line. What the server has not named is null or
+// empty.
 struct SlotPayResult {
     SlotPayResult() = default;
     // Reads one win from the backend's record. Positions that can't be read are logged and left out; the win is paid all the same.

@@ -72,8 +72,8 @@ public:
     // uses the result.
     static void AskAhead();
 
-    // Calls `onResult` once. In a developer's environment it does so at once; otherwise after at most `retries` downloads, with the
-    // built-in description if they fail.
+    // Finds out the backend's addresses, and then calls `onResult` once. A developer's environment has fixed ones. For any other they are
+    // downloaded, in at most `retries` attempts; if all fail, those built into the app are used.
     void Init(Delegate<void(bool isSuccess)> onResult, int retries = 3);
 
     // The backend's addresses are empty until the description of the environment is loaded.

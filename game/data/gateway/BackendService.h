@@ -13,7 +13,8 @@ struct CallOptions {
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // Names the caller in the log entry of a failed call. By default the log has the name of the method.
     const char* caller = nullptr;
-    // Whether the game can do without this call. If it is refused, no popup opens, nothing is logged, and the gateway continues.
+    // Whether the game can do without this call. If the backend refuses it, no popup opens, nothing is logged, and later calls are sent all
+    // the same.
     bool isRecoverable = false;
     // Whether the caller itself tells the player about every failure, so that no error popup opens.
     bool tellsFailures = false;

@@ -15,7 +15,7 @@ public:
     static constexpr const char* OnXPChange = "PlayerStatsEvent.OnXPChange";
     // Dispatched for each new level, before its rewards are paid and before the XP change.
     static constexpr const char* OnLevelUp = "PlayerStatsEvent.OnLevelUp";
-    // For this event, the count is the new balance.
+    // The count of this event is the new balance, not the change.
     static constexpr const char* OnLoyaltyFragmentsChange = "PlayerStatsEvent.OnLoyaltyFragmentsChange";
     // Dispatched when a game is about to pay a win that it shows only later. The event names the currency.
     static constexpr const char* OnWinPaid = "PlayerStatsEvent.OnWinPaid";

@@ -38,7 +38,8 @@ public:
     // Makes the coins that are flying now mere decoration: they still land, but don't change the counter, and `onComplete` isn't called.
     void ClearCurrentDoober();
 
-    // Makes `AreRewardsFlying` true for as long as the returned hold exists.
+    // Call this when a reward starts to fly to its counter, and keep the result until it has landed. Meanwhile `AreRewardsFlying` is true,
+    // and the lobby's popups wait.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
     // Keeps gems and items from flying to their counters as long as the returned hold exists.

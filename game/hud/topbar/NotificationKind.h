@@ -15,8 +15,8 @@ struct NotificationKind {
     // Creates the toast for an event. Returns null if there is nothing to show; the top bar then shows the next toast.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // Returns what the player has got at a machine and can use in the lobby. While he is at a machine, several toasts with this function
-    // are shown as one.
+    // Returns what the toast says that the player has won at a machine and can use in the lobby, such as pieces of a puzzle. While he is at
+    // a machine, several toasts with this function are shown as one.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Whether the player can get toasts of this kind at all. Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;

@@ -37,9 +37,9 @@ constexpr Row Rows[] = {
     {LobbyCheck::AutoOpenInvitational, Needed},      // an invitational that he has joined
     {LobbyCheck::WonTournament, Needed},             // a tournament's prize
     {LobbyCheck::PendingScratcher, Needed},          // an open scratch card
-    {LobbyCheck::HolidayCalendarRewards, Gift},      // the holiday calendar
+    {LobbyCheck::HolidayCalendarRewards, Gift},      // today's gift in the holiday calendar
     {LobbyCheck::FPBPopupStatus, Sale},              // the first purchase bonus
-    {LobbyCheck::ChainSales, Sale},                  // a chain of offers
+    {LobbyCheck::ChainSales, Sale},                  // offers of which each opens the next
     {LobbyCheck::SpecialOffers, Sale},               // the offers of the day
     {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, after the daily rewards
     {LobbyCheck::WhatsNew, Question},                // what is new in the game

@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// One part of the lobby with a game mode of its own, and its curtains.
+// A part of the lobby that has a game mode of its own, such as that of the high rollers. Curtains in its colour close and open as the
+// player enters it.
 struct Room {
     GameMode mode;
     std::string_view tag;

@@ -47,7 +47,7 @@ public:
     void Resume();
     bool IsSuspended() const { return isSuspended; }
 
-    // Shows or hides the content. Either way, the open windows are destroyed.
+    // Shows or hides the lobby's content, which is its games and tiles. Either way, the open windows are destroyed.
 
     void ToggleMainContent(bool isVisible);
     // Call this whenever something that covered the lobby has closed. If coins are still flying to the counter, popups wait for them.
@@ -60,7 +60,8 @@ public:
     void MakeDue(LobbyCheck check);
     // Shows the games for some seconds before the next popup, but only once in each visit to the lobby. Returns whether it does so now.
     bool ShowGamesFirst(double seconds);
-    // `action` runs once, when the content is next shown.
+    // Lets `action` run once, as soon as the lobby shows its games and tiles again: for instance, to open the window that the player has
+    // chosen in a popup.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
@@ -152,7 +153,7 @@ private:
     Ref<HomeBottomBarView> bottomBarView;
     Action executeOnToggleMainContent;
     std::string lastLoginSource;
-    Running pause; // runs while the popup queue waits until the player is free
+    Running pause; // runs while the next popup waits, for instance until flying coins have landed
     bool isContentVisible = false, hasSeenGames = false, isSuspended = false, blockAutoReload = false;
 
     Ref<LobbyTopBarHost> topBarHost;

@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane {
 class GameTile;
 struct GameLauncherVO;
 
-// The part that all machines' tiles share: the button that opens the launcher, the heart and the labels.
+// The part that the tiles of all machines share: a button that opens the choice of bets, a heart with which the player marks his
+// favourites, and a label such as "New".
 class SharedTileFrame : public BaseViewComponent, public virtual IPoolObject {
 public:
     void Populate(Ptr<GameLauncherVO> row, Ref<GameTile> owner);

@@ -34,7 +34,7 @@ public:
         OutlivesToggle = 2,    // isn't destroyed when the content is shown or hidden
         MadeAnew = 4,          // if the window is opened while it is open, it gets a new view
         OwnBackground = 8,     // hides the lobby's background
-        HoldsHolidayText = 16, // the text that floats up from the bottom bar is paused
+        HoldsHolidayText = 16, // no text floats up from the holiday event's button in the bottom bar
         SilentRefresh = 32,    // the spinner shows no text during `refresh`
         AtOnce = 64            // opens without reading its template ahead, as the code that opens it needs the view at once
     };

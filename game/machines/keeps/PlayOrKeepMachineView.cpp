@@ -73,8 +73,8 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
     Start(OpenChoice());
 }
 
-// Lets the player choose. Before that, waits until the coins of a free game have nearly reached the counter, as they would fly in front of
-// the choice.
+// Lets the player choose whether to play the bonus game now, or to go on collecting for a better one. If coins still fly to the counter in
+// the top bar after a free game, waits until they have nearly arrived, as they would fly in front of the message.
 Routine PlayOrKeepMachineView::OpenChoice() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
     while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};

@@ -18,7 +18,7 @@ struct AnticipationPlan {
 // effect.
 AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 
-// How much longer a reel turns if it decides on a feature or a jackpot.
+// How many milliseconds longer a reel turns if its symbols can complete a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
 // Returns the symbol with which this reel would complete a jackpot, or an empty text if it can't do so after what the reels before it show.

@@ -374,7 +374,8 @@ public:
     virtual void ToggleOffScreenAnimation(std::string_view id, bool isOn);
     Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id) const { return offScreenAnimations.Find(id); }
 
-    // Buying the feature. Defined in game/slots/purchase/MachinePurchase.cpp.
+    // The purchase of the machine's feature, which names and settings call a hyper bonus. Defined in
+    // game/slots/purchase/MachinePurchase.cpp.
 
     bool HasHyperBonus() const;
     // Whether the machine sells its feature. Its configuration may switch that off.

@@ -21,7 +21,7 @@ namespace Com::Velquor::Corvane {
 SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
-    if (orders > 0 || IsAutoSpin()) return EndSpins; // also during an animation or a free game, after which the auto spins go on
+    if (orders > 0 || IsAutoSpin()) return EndSpins; // auto spins can be ended at any time, even during a free game
     if (!ActiveController() || IsHeld() || IsPurchasing() || isAborted) return Nothing;
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;

@@ -18,8 +18,8 @@ List<Ref<Selectable>> OfferedControls() {
     });
 }
 
-// For scripts: "accept" presses one of the controls that a machine's feature offers, and another one the next time. It leaves out the
-// machine's usual controls, which are those that were there at the last "accept" before the spin.
+// For scripts: "accept" presses one of the controls that a machine's feature offers, and another one the next time. While the machine waits
+// for a paid spin, it presses nothing, but notes which controls are always there, and later leaves them out.
 static const ScriptCommand accept("accept", [](ScriptPlayer& player, std::string_view) {
     static List<Ref<Selectable>> furniture;
     static int presses;

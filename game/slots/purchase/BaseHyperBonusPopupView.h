@@ -17,7 +17,8 @@ public:
     virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
                           std::string additionalParam);
     virtual void ToggleSelection(bool isSelected);
-    // Shows which bet the player will have after the purchase. Hides this text if `isChoice` is false, as no offer then changes the bet.
+    // Shows which bet the player will have after the purchase. If the offers don't differ in their bets, `isChoice` is false, and the text
+    // is hidden.
     void ShowBets(std::int64_t current, std::int64_t next, bool isChoice);
     void DisableButton() { mainButton->SetInteractable(false); }
     bool IsAffordable() const;

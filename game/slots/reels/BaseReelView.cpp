@@ -78,7 +78,7 @@ void BaseReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlot
     SetReelNumber(number);
     SetReelVO(row);
     ownerMachineView = std::move(machine);
-    CalculateBounds(); // a hidden reel hasn't called OnComponentReady yet
+    CalculateBounds(); // OnComponentReady does this, too, but for a hidden reel it is called later
     for (const auto& symbol : row->SymbolsVOs()) IncrementPoolInstances(symbol, numberOfDisplayedSymbols + BufferSize());
     SetReelDisplayedSymbols(index, symbolsSet);
     if (!anticipationView && GameSettings().AnticipationVFXEnabled()) CreateAnticipationView();

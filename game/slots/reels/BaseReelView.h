@@ -91,7 +91,7 @@ public:
     void ShadeDrum();
     void ClearAllCollectedSymbolsHighlights();
 
-    // Pools, one for each symbol and shared by all reels.
+    // The pools of views that are reused: one for each symbol, shared by all reels.
 
     // A view of the symbol, or of the one that the logic's rules show instead. Null only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);

@@ -58,7 +58,7 @@ public:
     const Grid& ExtraGrid(int extraGrid) const { return extraGrids[extraGrid]; }
     const ReelStrip& RespinSet(int col = 0) const { return respinStrips[respinStrips.HasIndex(col) ? col : 0]; }
     bool IsInRespinFeature() const { return respins != Respins::None || HasRespins(); }
-    // Whether the latest spin is a respin, whose cells turn or have stopped.
+    // Whether the latest spin is a respin. That is true from its start, before its reply has come.
     bool IsRespin() const { return IsRespinSequenceIntroCompleted() && (IsSpinning() || CurrentRespinSTO()->IsRespin); }
     int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }

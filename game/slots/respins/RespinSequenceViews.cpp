@@ -111,7 +111,7 @@ void Completed::ShowTotalInMeter() const {
 
 void Completed::ExecuteOnSequenceCompleteLogic() {
     ShowTotalInMeter();
-    SettleTotal(); // in case the step Message was left out
+    SettleTotal(); // the step Message does this, but it may have been left out
     currentRespinSymbol = nullptr;
     RespinMachineView->OnRespinCompleteSequenceComplete();
 }

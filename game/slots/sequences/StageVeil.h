@@ -59,7 +59,7 @@ private:
         float height;
         Ref<BaseReelSymbolComponent> onReel;
         Ptr<Sprite> symbol;
-        // The symbol's value, or an amount by itself.
+        // The value that is written on the symbol; or, if no symbol flies, the amount that does.
         std::string amount;
         Ptr<TextStyle> style;
     };

@@ -34,7 +34,7 @@ struct Drawing {
     double width = 0, height = 0;
     Edges overhang{}, border{};
     int pixelWidth = 0, pixelHeight = 0, detail = 1;
-    std::string body; // the SVG document up to the pictures of its icons, which `Svg` adds
+    std::string body; // the first part of the SVG document; `Svg` adds the pictures of the icons and the end
     std::set<std::string> icons;
 };
 

@@ -14,8 +14,8 @@ constexpr double JackpotShareOfBet = 0.005;
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // If another player wins a jackpot, that is announced only if it is worth at least this many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
-// The backend reports a shared pool's value to all rows with the pool's tag. A player's own pools are never reported, so they have another
-// tag.
+// The tag of all pools that belong to one player. A pool that all players share has the machine's title as its tag, under which the backend
+// reports its value.
 constexpr const char* OwnPoolsTag = "Own";
 
 JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }

@@ -13,8 +13,8 @@ constexpr double LargestUnit = 280;
 // How much neighbouring pictures on a card of the info screen overlap, as a part of a symbol's size. `FrontOverlap` is for a middle picture
 // that is larger and in front. Pictures on reels don't overlap.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
-// A hero is a card's first picture if it is much larger than the others, and reaches beyond the card's top. Of three equal pictures the
-// middle one is larger and in front, if the card is high enough.
+// A card's first picture can be its "hero": it is much larger than the others, and reaches beyond the card's top. Otherwise, if a card
+// shows three pictures and the outer two are the same, the middle one is larger and in front, provided that the card is high enough.
 constexpr double HeroScale = 1.6, HeroRise = 30, FrontScale = 1.3, LeastFrontHeight = 0.45;
 
 struct PictureWord {

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Gives the files of one run to their stages, and collects what these make.
+// Gives each content file to the stage that can cook it (see Stage.h), and collects what the stages make.
 class MainKitchen final : public Kitchen {
 public:
     MainKitchen(std::string cacheFolder, std::filesystem::path packages);

@@ -84,7 +84,8 @@ private:
         }
     }
 
-    // Adds a row of a content file that is about an asset, such as one that gives it a further id.
+    // Adds a row that an author has written for an asset, for instance to give it a second id. The columns that the row lacks are filled
+    // in.
     void AddDescribedAsset(const Row& row) {
         const JsonValue &path = row.fields[row.fields.Contains("Path") ? "Path" : "Id"], &type = row.fields["AssetType"];
         for (const auto& kind : AssetKinds) {

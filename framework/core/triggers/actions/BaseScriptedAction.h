@@ -20,8 +20,8 @@ private:
     std::string customParams;
 };
 
-// The base of an action. A subclass does its work in ExecuteAction. It must call OnExecutionStarted when it begins, and OnExecutionEnded
-// when it is done.
+// The base class of all actions that the game's data can start. A subclass does its work in ExecuteAction. It must call OnExecutionStarted
+// when it begins, and OnExecutionEnded when it is done.
 class BaseScriptedAction : public Object, public virtual IScriptedAction {
 public:
     explicit BaseScriptedAction(Ptr<IScriptedActionVO> row, Ptr<IScriptedActionRuntimeParams> runtime = {});

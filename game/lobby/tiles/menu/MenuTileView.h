@@ -25,7 +25,7 @@ private:
     FIELDS(TileMessageView, BaseViewComponent, timer, messageText, dimmerTransform, visibleWhenHasMessage, visibleWhenNoMessage)
 };
 
-// A feature's tile. It shows the first of its messages that is active now. If that has a dimmer, the tile is disabled.
+// A feature's tile. It shows the first of its messages that is active now. If that message darkens the tile, the player can't tap it.
 class MenuTileView : public BaseLobbyTile {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;

@@ -67,7 +67,7 @@ private:
     Routine CollectHouses(Delegate<void()> done);
 
     SymbolViews sawnSymbols;
-    RisingScale buildings; // its notes rise with each house that is built
+    RisingScale buildings; // the notes for houses that are built or paid one after the other, each higher than the last
 
     Ref<Wheel> wheel;
     // The animator that moves the wheel. If "IsForward" is true, the wheel stands in front of the reels. If "IsVisible" is false, the wolf
@@ -78,7 +78,8 @@ private:
     Ref<CloudPupsMegahatIntroView> megahatIntroView;
     Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;
     Ref<SceneObject> gate, poofVfx;
-    // `extraSymbolsContainer` is the parent of the saws that run along the rows. `flyingHat` flies from one cell to another.
+    // `extraSymbolsContainer` is the parent of the saws that run along the rows. `flyingHat` flies from a house to the cell where that
+    // house lets another one be built.
     Ref<SceneObject> extraSymbolsContainer, flyingHat;
     Ptr<Template> sawTemplate;
     Ref<Animator> lightBarAnimator;

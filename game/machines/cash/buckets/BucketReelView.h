@@ -27,8 +27,8 @@ public:
     // Shows the money that the reel holds over its symbols. If `areLanding`, the money has just landed, and each piece plays its sound.
     // Otherwise leaves out money that rolls away with the next spin.
     void HoldValues(bool areLanding);
-    // Stops holding the reel's money when its time is over or the full reel has paid it. The money then becomes a part of the strip and
-    // rolls away with the next spin.
+    // Lets the reel's money roll away with the next spin, if it was held for the last time or the full reel has paid it. Otherwise does
+    // nothing.
     void ReleaseValues();
     // Hides money that doesn't count now, as it has landed at another bet: shows ordinary symbols in its place. Money that the reel holds
     // stays.

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class PrizeQueueView;
 class QueueMachineView;
 
-// One prize in a queue. Machines derive classes that show it in their own way.
+// One of the prizes that stand in a queue over a reel. Machines derive classes that show it in their own way.
 class QueuedPrizeView : public BaseViewComponent {
 public:
     void Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> prize, int place);

@@ -15,7 +15,7 @@ class BambooGroveMachineView : public BaseSlotsMachineView {
 public:
     Ptr<const BambooGroveSlotDataSTO> Record() const { return Data<BambooGroveSlotDataSTO>(); }
     Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
-    // The wild that opens bamboo in this spin.
+    // The id of the wild that removes bamboo from its reel in this spin, so that one more row counts there.
     std::string GetCurrentWildId() const;
     // The value of the first lantern in the reply for which `test` is true; empty if there is none.
     template <class Test> std::string LanternValue(Test test) const {
@@ -41,7 +41,7 @@ public:
     void StartFreeGameSequence() override;
     void SwitchToFeatureEnded() override;
 
-    // The functions for the respins and the lock-win spins, defined in BambooGroveFeatures.cpp.
+    // The machine's two kinds of respins: ordinary ones, and "lock-win" spins, which hold lanterns. Defined in BambooGroveFeatures.cpp.
 
     void OnResultRenderCompleted() override;
     // Whether the next spin starts by itself: a respin does, but a lock-win spin waits for a tap.

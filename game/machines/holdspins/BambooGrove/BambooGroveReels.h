@@ -29,7 +29,8 @@ private:
     FIELDS(BambooGroveLanternView, BaseReelSymbolComponent, valueText, lanternSkeleton)
 };
 
-// A reel whose upper rows can be covered by bamboo, and on which lock-win spins hold lanterns. Both are in its `Covers()`.
+// A reel on which bamboo can close the upper rows, and on which lanterns are held during some spins. Its `Covers()`, the symbols that lie
+// over its own, are both the bamboo and the held lanterns.
 class BambooGroveReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;

@@ -46,7 +46,8 @@ protected:
     std::string MapParam(const char* feature) const {
         return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
     }
-    // Sends analytics an additional record about a whole feature, whose id is the machine's with `suffix`.
+    // Sends analytics one more record, about a whole feature: all respins together, for instance. The record names the machine's id with
+    // `suffix` at its end.
     void RecordFeature(const char* suffix) const;
 };
 

@@ -54,8 +54,8 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 
     NileSpellPlayerStateMap StateMap;
-    // What replaces the strips' placeholder: `InnerMainSymbolId` on reels with a 1 in `ReelConfig` ("1&0&0&1&0"), `InnerAltSymbolId` on the
-    // others, and a wild on the `UpgradedReels` ("1&3&").
+    // On the strips, one symbol is a placeholder, which each spin replaces. It becomes `InnerMainSymbolId` on reels with a 1 in
+    // `ReelConfig` ("1&0&0&1&0"), a wild on the `UpgradedReels` ("1&3&"), and `InnerAltSymbolId` on the others.
     std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
     bool IsProgUpgraded = false;               // whether purple orbs, which also fill the map's meter, replace the red ones

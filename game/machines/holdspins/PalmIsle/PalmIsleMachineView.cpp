@@ -30,7 +30,7 @@ void View::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) ShowCashSpins();
     if (mode != MachineMode::Respins) return;
     orbMeterView->Populate(0, Record()->CashSpinsLevel);
-    // Shows 0 for a full grid, which is emptied for the next cash spins.
+    // Shows how full the grid is. After a full grid it shows 0, as that grid has paid and is emptied.
     orbMeterView->UpdateMeter(IsPlatinumWon() ? 0 : Record()->CashOrbInfo.Count());
 }
 

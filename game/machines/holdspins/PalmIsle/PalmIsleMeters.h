@@ -45,7 +45,7 @@ private:
 
     Ref<Label> orbValueText;
     Ref<Animator> orbAnimator;
-    // The meter beside the wheel doesn't have the next four parts.
+    // The next four parts show the level of the cash spins, and how full the grid is. The copy of this meter beside the wheel lacks them.
     Ref<SceneObject> meterContainer;
     Ref<Meter> spinsMeter;
     Ref<Image> spinsMeterImage;

@@ -81,7 +81,8 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     List<std::string> HeldByKind() const override { return {CurrentCORSymbols}; }
     bool HasValue(const HoldSpinSymbolInfo&) const override { return true; }
 
-    // By how much the reply multiplies all wins. 1 for bought cash spins, as their multiplier applies only to full grids.
+    // By how much a bought feature multiplies all wins. This is 1 for bought cash spins (respins), as they multiply only what a full grid
+    // wins.
     std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }
 
     bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }

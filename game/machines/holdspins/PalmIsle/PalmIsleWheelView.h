@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// A wedge with a multiplier for the collected orbs, or with the cash spins of one of the meters.
+// A wedge of the wheel. It wins either the coins of the collected orbs, multiplied, or as many cash spins (respins) as one of the machine's
+// meters shows.
 class PalmIsleWheelWedgeView : public BandWedgeView {
 public:
     void ShowRow(const PalmIsleWheelInfoVO& row, const PalmIsleCashSpinsStateEntry& meters);

@@ -51,7 +51,8 @@ void StopCellView::OnBounceDownComplete() {
     if (marksOnImpact) MarkMatch();
 }
 
-// Marks the match before it calls the base, which may end the respins.
+// If a respin symbol has landed in a cell that the player had picked, marks the cell. This comes before the base function, which may end
+// the respins.
 void StopCellView::OnBounceSequenceDone() {
     if (!marksOnImpact) MarkMatch();
     Base::OnBounceSequenceDone();

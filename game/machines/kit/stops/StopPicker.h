@@ -59,7 +59,7 @@ public:
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the player has picked the cell, or if all cells that he has picked hold symbols.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
-    // Forgets all picks, at the end of the respins.
+    // Forgets which cells the player has picked. Call it at the end of the respins.
     void Close();
 
 private:
@@ -85,7 +85,8 @@ private:
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
-    // What the cell's symbol is worth once it has been multiplied. By default, what the cell pays.
+    // The value that the symbol shows once it is multiplied. By default this is what the cell pays, for machines whose replies already
+    // multiply that.
     virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 

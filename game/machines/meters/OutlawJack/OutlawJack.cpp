@@ -321,7 +321,7 @@ private:
     FIELDS(OutlawJackReelView, BaseReelView)
 };
 
-// Before the wins of a spin, announces the hyper spins that it has added.
+// Shows the results of a spin. If it has won more hyper spins, which are free spins of the base game, they are announced first.
 class OutlawJackResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePreHighlightAll() override {

@@ -52,7 +52,8 @@ class SleuthSpinGlassesView : public BaseViewComponent {
 public:
     using Worth = std::function<std::int64_t(const Position&)>;
 
-    // Replaces all glasses at once, for instance when the bet has changed. Leaves out those that have won.
+    // Shows the magnifying glasses at these positions in place of the present ones, without any movement: for instance, when the bet has
+    // changed. Leaves out those that have just paid their coins.
     void Rebuild(const List<Position>& positions, const Worth& worth);
     // Moves the glasses to their positions after a spin. New ones appear, and those that `positions` doesn't list fade away.
     void Update(const List<Position>& positions, const Worth& worth);

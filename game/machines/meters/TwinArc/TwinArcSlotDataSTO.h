@@ -29,7 +29,7 @@ struct TwinArcTransferSymbolsInfo {
 };
 
 struct TwinArcSlotDataSTO : BaseSlotDataSTO {
-    // The pot that has paid at this position of the reel's strip. Null if there is none.
+    // The pot symbol at this position of the reel's strip, if it has paid its coins in this spin; otherwise null.
     Ptr<TwinArcTransferSymbolsInfo> GetTransferSymbolInfoByIndex(int col, int index) const {
         return TransferSymbolsInfo.Find([&](const auto& pot) { return pot && pot->Col == col && pot->ResultIndex == index; });
     }

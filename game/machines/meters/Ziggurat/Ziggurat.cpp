@@ -154,8 +154,7 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether this reel lacks only one gem to become a wild column, and all others have become one. In a free game, one more may still be
-    // missing.
+    // Whether one more gem on this reel would complete the set of wild columns. In a free game, one other column may then still be missing.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);

@@ -13,8 +13,8 @@ struct ZigguratGemsState {
 };
 
 struct ZigguratSlotDataSTO : BaseSlotDataSTO {
-    List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's gems and columns at each bet
-    ZigguratGemsState FreeGameGemsState;       // the free game's gems and columns; none at its start
+    List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's meters, one entry for each bet
+    ZigguratGemsState FreeGameGemsState;       // the free game's meters, which start empty
 
     FIELDS(ZigguratSlotDataSTO, BaseSlotDataSTO, GemsStateMap, FreeGameGemsState)
 };

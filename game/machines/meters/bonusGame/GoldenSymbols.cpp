@@ -36,7 +36,7 @@ void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
 
-// Refreshes the gold of the symbols on the reels before they turn, as some may have lost it since they landed.
+// In the bonus game, updates which symbols on the reels are golden, as that may have changed since they landed.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
     Base::StartSpin();

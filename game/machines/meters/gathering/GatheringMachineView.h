@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A machine whose free game collects symbols. A message before the first free spin explains this.
+// A machine whose free game collects symbols on a counter. Before the first free spin, a message explains what they are for.
 class GatheringMachineView : public CollectingMachineView {
 public:
     void StartFreeGameSequence() override;

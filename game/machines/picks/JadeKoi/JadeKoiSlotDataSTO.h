@@ -23,7 +23,8 @@ struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
     int FreeGameMode = 0;
     List<Ptr<JadeKoiTransferSymbol>> TransferSymbolsList;
     int LongevityMultiplier = 0;
-    // The letters that this free game has found, "Mini@JK_MIM,Grand@JK_GD". Used to resume the game.
+    // The player wins a jackpot when he has found all letters of its name. These are the letters found in this free game, each as
+    // jackpot@symbol: "Mini@JK_MIM,Grand@JK_GD".
     std::string JackpotLettersLocations;
 
     Ptr<JadeKoiTransferSymbol> GetTransferSymbol(int reel, int row) const {

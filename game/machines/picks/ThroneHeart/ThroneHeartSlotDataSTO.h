@@ -15,7 +15,7 @@ struct ThroneHeartReelSetVO : BaseValueObject {
 
 struct ThroneHeartRandMapVO : BaseValueObject {
     std::string SetId;
-    // For each reel, the symbol of which its stack consists.
+    // For each reel, the symbol that its strip repeats in a long run, the "stack".
     List<std::string> Reels;
 
     FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::BigTopRing {
 
-// Nothing reads this table, and the content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
     int Index = 0;
     float Value = 0;

@@ -37,8 +37,8 @@ private:
     FIELDS(MagmaQueenCashpotContainerView, BaseViewComponent, cashpots, amounts)
 };
 
-// Embers are the respin symbols. Some of them hold a cashpot, which is revealed in the respins, and in some ordinary spins on the reels. In
-// the free games, flames raise the wilds' multiplier.
+// Embers start respins, and stay on the grid during them. An ember can hold a "cashpot", a prize from Bronze to Platinum, which is revealed
+// after it has landed. In the free games, flames raise the wilds' multiplier.
 class MagmaQueenMachineView : public BlankCellsMachineView {
 public:
     void ShowMode(MachineMode mode) override;

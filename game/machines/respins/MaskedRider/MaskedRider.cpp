@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// Nothing reads this table, and the content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     int Index = 0;
 

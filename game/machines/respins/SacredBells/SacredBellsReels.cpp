@@ -40,8 +40,8 @@ void SacredBellsIndependentReelView::Spin(int result, const ReelStrip& reelSymbo
     else OnBounceSequenceDone();
 }
 
-// Writes on a bell the value with which it has landed. The reply's value already includes what the booster adds, so this is subtracted. The
-// player sees the booster raise the bell later.
+// Writes its coins on a bell that lands. The machine's booster may raise a bell later, while the player looks on. The reply's value already
+// includes that, so it is subtracted here.
 Ref<BaseReelSymbolComponent> SacredBellsIndependentReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex,
                                                                                 bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);

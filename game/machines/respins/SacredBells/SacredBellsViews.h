@@ -15,7 +15,8 @@ struct SacredBellsConstants {
     static constexpr const char *RESPIN_SYMBOL_VFX_ALIVE_ANIM = "Alive", *RESPIN_SYMBOL_VFX_TRANSFORM_ANIM = "Transform";
 };
 
-// A symbol on the reels or the respin grid. On the reels, a bell shows its value and its feature only after it has rung.
+// A symbol on the reels or the respin grid. A bell has a value, and may bring a feature to the respins, such as a second grid. On the reels
+// it shows both only after it has rung.
 class SacredBellsReelSymbolView : public BaseRespinReelSymbolView {
 public:
     bool IsValidComponent() override {

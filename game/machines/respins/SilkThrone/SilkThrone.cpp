@@ -59,8 +59,8 @@ protected:
     FIELDS(SilkThroneReelView, BaseRespinReelView)
 };
 
-// A cell of the respin grid. To show a cocoon, the respin symbol, it stops at the place on its strip that
-// `SilkThroneFixedRespinSymbolIndices` names for the column.
+// A cell of the respin grid. If it holds a cocoon, the respin symbol, it shows the strip from a fixed position, which the setting
+// `SilkThroneFixedRespinSymbolIndices` has for each column.
 class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void MatchSymbol(const std::string& symbolId) override {

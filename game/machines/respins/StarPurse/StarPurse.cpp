@@ -42,7 +42,7 @@ namespace Com::Velquor::Corvane::StarPurse {
 
 CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
 
-// Nothing reads this table, and the content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct StarPurseRespinWeightVO : BaseValueObject {
     int Index = 0;
 

@@ -149,7 +149,7 @@ void View::GrowReels() {
 }
 
 void View::LiftSaucers(int grownRows) {
-    constexpr float RowsBelowThem = 5.2f; // how many rows must fit on the screen for the grid with the saucers over it
+    constexpr float RowsBelowThem = 5.2f; // the height of the grid with the saucers over it, in rows, before it grows
     respinMachine->ShowRows(RowsBelowThem + float(grownRows));
     const float cellHeight = grid.Cells().First()->SymbolSize().y;
     Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);

@@ -15,7 +15,7 @@
 
 namespace Com::Velquor::Corvane::SwiftPot {
 
-// Nothing reads this table, and the content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 PLAIN_ROW(SwiftPotRespinWeightsVO, BaseValueObject)
 CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
 

@@ -49,8 +49,7 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as the free game has no closing message that could show what the respins have won. The message after the coins' collection
-    // shows it.
+    // False, as this machine's free game has no closing message. The respins have one of their own, which says what they have won.
     bool AreToldByFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }

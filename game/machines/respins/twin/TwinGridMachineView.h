@@ -72,8 +72,8 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Collects the symbols on the small grid first. A symbol in a cell that the player has picked (a "stop") first shows its multiplied value.
-// A multiplier that was bought isn't shown on the symbols, but counts in the total.
+// Adds up what the held symbols pay after the last respin, first those on the small grid. Symbols that count twice, because of the cells
+// that the player has picked, show their doubled value before. A bought multiplier isn't shown on the symbols, but counts in the total.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

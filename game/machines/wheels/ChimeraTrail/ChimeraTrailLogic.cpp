@@ -12,7 +12,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
-        // A wild counts as often as the free game's level says, and once in the base game.
+        // How often a wild counts is the free game's level, from 1 to 3. In the base game it counts once.
         number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
         if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
             cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))

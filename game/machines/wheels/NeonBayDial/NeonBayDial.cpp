@@ -191,8 +191,8 @@ private:
         done();
     }
 
-    // Shows the reels again, adds one free spin to each meter, and counts the coins that the wheel has won. If it has won a free game, that
-    // is announced next.
+    // Shows the reels again after the wheel has stopped, and counts up the coins that it has won. Each turn of the wheel also makes its
+    // free games one spin longer, which their meters show.
     void CollectPrize() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();

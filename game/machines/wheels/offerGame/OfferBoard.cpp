@@ -13,7 +13,7 @@ COMPONENT(OfferBoard)
 
 namespace {
 
-// For each prize of an offer: how long it is lit, how long it flies to the sum, and how long the sum then counts up.
+// An offer is added up prize by prize: the prize lights up, flies to the sum, and the sum counts up. These are the seconds for each step.
 constexpr float LitSeconds = 0.2f, FlightSeconds = 0.35f, CountSeconds = 0.4f;
 
 const char* DescriptionKeyOf(int offerIndex) {

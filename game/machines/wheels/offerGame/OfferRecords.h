@@ -18,7 +18,7 @@ struct FeatureRewardSelectionServiceResponse : Pelmont::BaseServiceResponse {
     FIELDS(FeatureRewardSelectionServiceResponse, Pelmont::BaseServiceResponse, FeatureRewardAmount)
 };
 
-// A prize on the board: credits, or a multiplier for all credits of the offer.
+// A prize of the offer game, in which each offer is the sum of three prizes: credits, or a multiplier for the credits of the same offer.
 struct OfferStop {
     static constexpr int OnBoard = 12, InOffer = 3;
 

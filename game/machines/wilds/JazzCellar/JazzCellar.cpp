@@ -40,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // Lights the musicians already while the reels turn.
+    // Lights the musicians whose symbols count several times in this spin. The player sees them join in while the reels still turn.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();

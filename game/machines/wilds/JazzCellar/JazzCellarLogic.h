@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The logic of the base game. On the reels, each symbol except the wilds shows how often it counts ("split"), and each bonus symbol which
-// level of the free game it wins.
+// The logic of the base game. The strips leave open how often an ordinary symbol counts in a win, and which of the three free games a bonus
+// symbol wins. The reply decides that, and the reels show the symbols for it.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

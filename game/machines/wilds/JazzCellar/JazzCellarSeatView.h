@@ -14,7 +14,7 @@ public:
     const std::string& SymbolId() const { return symbolId; }
     bool Plays(std::string_view shownId) const { return shownId.starts_with(std::string_view(symbolId).substr(0, symbolId.size() - 1)); }
 
-    // Shows that the symbol counts `players` times. Returns whether that is more than before.
+    // Shows that the musician's symbol now counts `players` times in a win. Returns whether that is more than before.
     bool Seat(int players);
     void PlayFirstNotes() const;
     void Cheer() const { animator->SetTriggerIfActive("Cheer"); }

@@ -30,8 +30,8 @@ private:
 class MooseMaxTroveMiniWindowView : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> owner);
-    // Turns the small reel and shows what it has won. `win` is a number of moose, or the name of the animation for another prize.
-    // `accumulatedMooseCount` is the number of all moose so far, including the new ones.
+    // Turns the small reel and shows what it has won. `win` says how many moose fly to the meter, or is the name of the animation for
+    // another prize. `accumulatedMooseCount` is the number on the meter afterwards.
     void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void Reset();
     void UpdateMooseCountersOnResume(int count);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::StoneSeeker {
 
-// The states of a stone. Each is also the name of an animation.
+// The states of a stone, the symbol that stays on the reels during respins. Each is also the name of an animation.
 ENUM(StoneSeekerJpAnimationEnum, None, Attention, Lock, Locked_Alive, Win, Disappear)
 using JpAnimation = StoneSeekerJpAnimationEnum;
 

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::SugarPaws {
 
-// Nothing reads this table, and the content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 PLAIN_ROW(SugarPawsWildReelVO, BaseValueObject)
 CONFIG_TABLE(SugarPawsWildReels, SugarPawsWildReelVO)
 

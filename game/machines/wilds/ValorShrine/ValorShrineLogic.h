@@ -8,7 +8,7 @@ inline int ReelsInPlay(const ISlotsLogicController& logic) {
     return ValorShrineSlotDataSTO::ReelsInPlay(logic.NumberOfReels(), logic.AdditionalBetIndex());
 }
 
-// The logic of both game modes. Wilds also count as scatters, and the reel that is covered at the lowest bet never counts.
+// The logic of both game modes. Wilds also count as scatters. At the lowest bet the last reel is covered, and its scatters don't count.
 template <class Mode> class ValorShrineLogic : public Mode {
 public:
     using Mode::Mode;

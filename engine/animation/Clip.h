@@ -7,7 +7,7 @@ namespace Com::Velquor {
 class JsonValue;
 struct ClipData;
 
-// An animation as a template or a stock file describes it (docs/content.md): values that change from keyframe to keyframe, and calls at
+// An animation from a template or a `*.clips.jsonc` file (docs/content.md): values that change from keyframe to keyframe, and calls at
 // certain times. Playing doesn't change a clip, so copies share its data.
 class Clip {
 public:

@@ -52,7 +52,7 @@ public:
     static void Jump(BoundClip& clip, double time);
     // Sets all that the clip moves to its values at `clip.time`.
     void Pose(BoundClip& clip);
-    // The next cue whose time has passed, or null.
+    // Returns what the clip must do next, such as a call, if its time has come. Null if there is nothing to do yet.
     static const ClipCue* TakeCue(BoundClip& clip);
 
     // Ends the clip. `Leave::AtEnd` sets everything that it moves to its last value, and `Leave::AtRest` puts it back where it was before

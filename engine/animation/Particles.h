@@ -22,7 +22,7 @@ public:
     Particles();
     ~Particles() override;
 
-    // Starts from the beginning, with the template's burst. Particles that are in the air already fly on.
+    // Starts to make particles, first as many at once as the template's `burst` says. Particles that are in the air already fly on.
     void Play();
     // Makes no more particles. Those in the air fly on.
     void Stop() { isPlaying = false; }

@@ -87,7 +87,7 @@ public:
         Ptr<Transfer> transfer;
         HttpCallback done;
         std::string place;       // the address without its path, which may hold secrets
-        bool isDownload = false; // a GET with a callback, which ends if the owner of `done` is gone
+        bool isDownload = false; // a GET with a callback: it is aborted once the owner of `done` is destroyed
     };
 
     Requests() : FrameSystem(FramePhase::Arrivals) {}

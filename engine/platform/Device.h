@@ -9,7 +9,7 @@ namespace Com::Velquor {
 ENUM(Reachability, NotReachable, ViaCarrierDataNetwork, ViaLocalAreaNetwork)
 ENUM(Haptic, Light, Medium, Heavy)
 
-// What the game may know about the device. It starts as a mid-range phone without an id or a folder; a test sets what it needs.
+// What the game knows about the device on which it runs. The defaults describe a mid-range phone; a test changes what it needs.
 struct DeviceFacts {
     std::string id;
     std::string model = "Desktop";

@@ -92,14 +92,14 @@ private:
     Color tint;
     std::uint32_t packedTint = 0;
     bool isAdditive = false, isCut = false;
-    std::vector<Triangle> stencil; // in pixels
+    std::vector<Triangle> stencil; // the shape to which `CutTo` limits the drawing, in pixels
     std::vector<Quad> uncut;
 
     Batch run; // the latest shapes with the same texture; `Commit` adds them to `batches`
     Rect runBox;
     std::vector<Batch> batches;
     std::size_t batchCount = 0;
-    std::array<std::uint16_t, GridSide * GridSide> topBatch{}; // per cell of the target, the last batch that touches it
+    std::array<std::uint16_t, GridSide * GridSide> topBatch{}; // divides the target into a grid: the last batch that draws in each part
 };
 
 }

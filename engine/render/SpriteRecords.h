@@ -21,8 +21,8 @@ struct SpriteFrame {
     FIELDS(SpriteFrame, void, page, x, y, width, height)
 };
 
-// A picture that images show. `frame` is its place on the atlas page, with the overhang. How many pixels that has doesn't depend on `width`
-// and `height`.
+// A picture that images show. `frame` is its place on an atlas page, shadow and glow included. `width` and `height` say how large the
+// picture is shown, and don't depend on how many pixels it has.
 struct SpriteRecord {
     std::string atlas;           // the atlas that the sprite belongs to, if any
     float width = 0, height = 0; // the native size in canvas units, without the overhang

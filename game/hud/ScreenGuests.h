@@ -60,7 +60,6 @@ public:
         return view;
     }
 
-    // All views that derive from `Guest`.
     template <class Guest> List<Ref<Guest>> All() const {
         return Present().Select([](const auto& view) { return Cast<Guest>(view); }).Where([](const auto& guest) { return bool(guest); });
     }

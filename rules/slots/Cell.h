@@ -18,8 +18,8 @@ struct Form {
     char inner, outer;
     bool closes = false;
 };
-inline constexpr Form Positions{'~', '&'};       // "2~1&3~0"
-inline constexpr Form HeldCells{'@', ',', true}; // "2@1,3@0,"
+inline constexpr Form Positions{'~', '&'};       // "2~1&3~0" is column 2, row 1 and column 3, row 0
+inline constexpr Form HeldCells{'@', ',', true}; // the same cells are "2@1,3@0,"
 
 // Reads cells from a text in the form `Positions` or `HeldCells`, with or without a separator at the end. Returns nothing if the text has
 // anything but pairs of whole numbers from 0 on.

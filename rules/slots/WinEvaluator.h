@@ -83,7 +83,7 @@ private:
     };
     struct Combination {
         const PayRule* pay;
-        List<int> kinds; // for each reel from the left, the kind that must be there; -1 if any may
+        List<int> kinds; // for each reel from the left, the index of the symbol or tag (`Kind`) that must be there; -1 if any may
     };
     // A win, without the list of its cells.
     struct Found {

@@ -44,7 +44,7 @@ public:
 // Throws a Fault unless the value is an object whose keys are all among the known ones.
 void CheckKeys(const Source& source, const JsonValue& object, std::initializer_list<std::string_view> known);
 
-// A value as a row or setting has it: a text, however it was written; the items of a list are joined by "&".
+// Returns a value as it is written in a row or a setting, where everything is text. The items of a list are joined by "&".
 std::string RowText(const JsonValue& value);
 
 // The functions by which a stage (see below) looks up content and hands over what it has made. Any thread may call them. The results are

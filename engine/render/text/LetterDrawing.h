@@ -12,7 +12,7 @@ class TextStyle;
 // font.
 struct LetterDrawing {
     struct Layer {
-        int left = 0, top = 0, width = 0, height = 0; // where the pixels lie, as in a `Font::Coverage`
+        int left = 0, top = 0, width = 0, height = 0; // `left` and `top` count from the letter's start on the baseline
         float pixelSize = 0;
         std::vector<std::uint32_t> pixels; // premultiplied
     };

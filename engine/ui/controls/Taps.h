@@ -15,7 +15,7 @@ constexpr int FramesToReact = 5; // no player reacts faster
 // Whether the object has been visible for `SecondsToSee`.
 bool HasBeenSeen(const SceneObject& object);
 
-// Whether a press at `screenPoint` would count now.
+// Whether the control at `screenPoint` would react to a tap now, and not ignore it as a mistake. True if there is no control.
 bool Count(Vec2 screenPoint);
 
 // Makes the control, and all controls in it, ignore taps for a moment, as if they had just appeared. Call it if a tap there now means

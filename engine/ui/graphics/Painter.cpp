@@ -252,7 +252,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
 // Calls `visit` for each graphic at the point, topmost first, until it returns false.
 void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
     if (!Rect{{}, Screen::Size()}.Contains(screenPoint))
-        return; // beside the picture, where the window may have bars, nothing can be pressed, though objects may wait there to slide in
+        return; // outside the game's picture nothing can be pressed, as objects that wait there to slide in can't be seen
     DrawOrder& order = painting.pointerOrder;
     order.CollectForPointer(skipped);
     const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;

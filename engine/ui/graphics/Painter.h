@@ -13,8 +13,8 @@ struct Picture;
 // Turns the scene into the frame's picture, and knows what lies under a point.
 class Painter {
 public:
-    // The graphics at a screen point that take presses, topmost first, as masks and canvas groups allow. Leaves out `skipped` and all its
-    // descendants. None if the point is outside the game's picture.
+    // The graphics that a press at this point can hit, topmost first. Leaves out what masks hide and what canvas groups protect from
+    // presses, and `skipped` with all its descendants. None if the point is outside the game's picture.
     static List<Ref<Graphic>> GraphicsAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
     static Ref<Graphic> TopGraphicAt(Vec2 screenPoint, const SceneObject* skipped = nullptr);
 

@@ -60,8 +60,9 @@ public:
     bool IsPaused;
 };
 
-// Holds any method that has no parameter, a `const SpinEvent&` or a `const Ptr<SpinEvent>&`. If another kind of event comes, the method
-// with the reference isn't called and an error is logged; the one with the Ptr gets an empty Ptr.
+// A method that listens to events. It has no parameter, or one for the class of event that it expects, such as `const SpinEvent&` or
+// `const Ptr<SpinEvent>&`. If an event of another class comes, a method with a reference isn't called, which is logged as an error. A
+// method with a Ptr gets an empty one.
 using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
 using GameEventListenerPriorityEnum = Priority;
 

@@ -17,7 +17,7 @@ public:
         const char* name;     // such as "game config"
         const char* fileName; // how the log names the document when a new version was stored
         bool isStoredCompressed;
-        // Gets the downloaded text, uses it and returns true. If the text is no such document, it must throw without having changed
+        // Gets the downloaded text, uses it and returns true. If the text isn't a valid document, it must throw without having changed
         // anything.
         Delegate<bool(const std::string& text)> install;
     };

@@ -12,7 +12,7 @@ public:
     virtual TriggerTypesEnum TriggerTypeEnum() const = 0;
     // What is counted, such as "NumberOfSpins". ITriggersManager chooses the class of the trigger by it.
     virtual const std::string& TriggerSubtype() const = 0;
-    // The ids of the items that count. If the list is empty or begins with "ANY", every item counts.
+    // The ids of the machines, symbols or other things that count. If the list is empty or begins with "ANY", all of them count.
     virtual List<std::string> TriggerTargetItemId() const = 0;
     virtual std::int64_t TriggerAmount() const = 0;
     // The trigger's name in the log.

@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/services/assets/IGameAsset.h"
 
-// Loads resources of the engine as AssetObjects.
 namespace Com::Velquor::Pelmont::AssetObjects {
 
 // Loads a resource. Returns an empty object if no mounted pack has it, or if it is broken.

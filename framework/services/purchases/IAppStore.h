@@ -46,8 +46,8 @@ public:
     virtual void InitiatePurchase(const std::string& productId, const std::string& terms) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
 
-    // For platforms with online services and a transaction log. The game doesn't wait for the services, and the log holds only finished
-    // purchases.
+    // Only some stores need these two functions. The first starts services of the store, for which the game doesn't wait. The second clears
+    // a log of finished purchases.
     virtual void StartOnlineServices(std::string_view /*environment*/) {}
     virtual void ClearTransactionLog() {}
 };

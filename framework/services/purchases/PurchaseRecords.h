@@ -29,7 +29,7 @@ struct StandInReceipt {
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;
     std::int64_t OrderTime = 0; // when the purchase was started, in Unix milliseconds; 0 if unknown
-    std::string Terms;          // the `terms` that the game gave with the order
+    std::string Terms;          // describes the offer through which the product was bought
 
     FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime, Terms)
 };

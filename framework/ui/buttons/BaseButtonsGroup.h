@@ -10,7 +10,8 @@ namespace Com::Velquor::Pelmont {
 
 using OnToggleRequestDelegate = Delegate<void(Ref<Button>)>;
 
-// A row of buttons that act as tabs. Only the current one is interactable. The others look switched off, but a press still chooses them.
+// A row of buttons that act as tabs: a press makes a tab the current one. Only the current tab is set to be interactable, so that it looks
+// bright. The others react to presses all the same.
 class BaseButtonsGroup : public BaseViewComponent {
 public:
     // Sets the listener that is told of the pressed button, before the group switches to that button. Without a listener, the group ignores

@@ -27,7 +27,7 @@ class UIKeyboardShiftTarget : public BaseViewComponent {
     FIELDS(UIKeyboardShiftTarget, BaseViewComponent, targetRect)
 };
 
-// Moves its panel up when the on-screen keyboard would cover the selected input, which then sits on top of it.
+// Moves its panel up while the on-screen keyboard would cover the selected input field, just as far as is needed.
 class UIKeyboardShifter : public BaseViewComponent {
     void OnComponentReady() override;
     void OnUpdate() override;
@@ -36,7 +36,7 @@ class UIKeyboardShifter : public BaseViewComponent {
 
     bool keyboardVisible = false;
     float shift = 0;
-    std::optional<int> targetHeight; // of the target's bottom edge in the unshifted panel, in canvas units
+    std::optional<int> targetHeight; // how high the field's bottom edge is while the panel isn't shifted, in canvas units
 
     FIELDS(UIKeyboardShifter, BaseViewComponent)
 };

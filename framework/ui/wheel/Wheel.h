@@ -12,7 +12,7 @@ class Template;
 
 namespace Com::Velquor::Pelmont {
 
-// One slice of a wheel. Its template points upwards and is as large as the whole disc; `Cut` makes it as wide as its share.
+// One slice of a wheel. In the template, its pictures cover the whole disc. `Cut` reduces them to the slice, which points upwards.
 class WheelWedge : public BaseViewComponent {
 public:
     enum class State { Plain, Won, Lost };

@@ -31,7 +31,7 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
-// Whether this load resumes the player's unfinished game. The load of a battle never does.
+// Whether the machine opens to resume the player's unfinished game. Never true for a battle.
 static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 

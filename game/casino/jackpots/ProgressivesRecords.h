@@ -4,7 +4,7 @@
 #include "framework/services/sockets/MessageRecords.h"
 #include "game/data/player/PlayerServiceResponse.h"
 
-// What the backend sends about jackpot pools. Functions that look up rows or need the time only exist in the client.
+// What the backend sends about jackpot pools.
 namespace Com::Velquor::Corvane {
 
 struct SlotsProgressivesDataVO;

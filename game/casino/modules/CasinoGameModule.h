@@ -17,7 +17,7 @@ public:
     static constexpr const char* ModuleNameString = "CasinoGameModule";
     static constexpr const char* GenericLoadingScreenAssetId = "GenericSlotsLoadingScreen";
 
-    // The coins that the player has bet and won during this visit.
+    // The coins that the player has bet and won since he opened this machine.
     static inline std::int64_t TotalSpent = 0, TotalEarned = 0;
 
     // The id of the game's loading screen. With `checkIfLoaded`, that of the shared one if the game's own would have to be downloaded

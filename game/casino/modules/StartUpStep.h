@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The steps of the start-up, in their order. A service may use those of the steps before it.
+// The steps of the game's start, in their order. What a step starts may use the services of earlier steps.
 // clang-format off
 enum class StartUp {
     // From here on, the configuration and the player are loaded, but no assets.

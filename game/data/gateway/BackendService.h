@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 struct CallOptions {
     // Whether a spinner is shown until the reply comes.
     bool hasSpinner = true;
-    // A result code that the caller handles itself, so that no error popup opens. After any error but a store error or a soft error, the
-    // gateway sends no further calls.
+    // The code of an error that the caller handles itself, so that no popup opens. Use it only for a store error or a soft error (see
+    // `ServicesErrorCodes`): after any other error, the gateway sends no further calls.
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // Names the caller in the log entry of a failed call. By default the log has the name of the method.
     const char* caller = nullptr;

@@ -6,7 +6,8 @@ namespace Com::Velquor::Corvane {
 
 struct PlayerLevelVO;
 
-// Dispatched when one of the player's balances has changed. Its count is the requested change, even if the balance couldn't fall below 0.
+// Dispatched when one of the player's balances has changed. The event's count is the amount that was to be added or taken, even if the
+// balance was too small for that and is now 0.
 class PlayerStatsEvent : public BaseCountEvent {
 public:
     static constexpr const char* OnRegularCurrencyChange = "PlayerStatsEvent.OnRegularCurrencyChange";

@@ -80,7 +80,8 @@ void PlayerStatsView::Listen(bool isOn) {
 
 std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 
-// Updates the counters once at the end of each frame. So it doesn't matter whether coins are first paid or first withheld in that frame.
+// Updates the counters at the end of each frame, and not at once. So a feature can pay coins and keep them from the counters for a while
+// (see `Withheld`) in any order.
 void PlayerStatsView::OnLateUpdate() {
     if (Current().Get() != this || !CorvaneEngine::PlayerStats()) return;
     ShowBalances(Withheld::TakePace());

@@ -129,8 +129,8 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string conten
     return bool(resumePopup);
 }
 
-// Asks whether the player really gives up the game, as he may have answered the first popup by mistake. Here, the button that keeps the
-// game is where the first popup had NO.
+// Asks again whether the player wants to give up his game, as he may have pressed NO by mistake. The button that keeps the game now has the
+// place of that NO, so a second tap there does no harm.
 void LobbyNotices::AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback onAnswer) {
     giveUp = onAnswer;
     const auto answer = [this](int result, const JsonValue& parameters) {

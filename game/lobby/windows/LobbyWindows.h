@@ -69,7 +69,7 @@ private:
     Dictionary<std::string, JsonValue> openedWith;
     Dictionary<std::string, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
-    Running opening; // opens the latest window
+    Running opening; // the loading and showing of the window that was opened last; false once that is over
 };
 
 }

@@ -104,7 +104,7 @@ protected:
     // Called when the ladder has just reached `step`. By default, shows a message over the reels if it is the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
-    // The symbols of this spin that go to a meter. By default, those that the machine collects.
+    // The symbols of this spin that the player collects on a meter. By default, these are the symbols `CollectSymbolId` in the base game.
     virtual SymbolViews SymbolsToCollect() const;
     // Animates the collected symbols one after another, and adds each to the meter. If the template has a `flyItem`, that flies there from
     // the symbol.

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol view that turns into another symbol by swapping pictures with that symbol's view. If a template has more than the picture, set
-// `IsGraphicSwappable` to false there, and the reel swaps the whole view.
+// A symbol view that becomes another symbol by exchanging pictures with a view of that symbol. If a template shows more than a picture, set
+// `IsGraphicSwappable` to false there: the reel then exchanges the whole view.
 class GraphicSwapSymbolView : public BaseReelSymbolComponent {
 public:
     bool CanGraphicSwap() const override { return IsGraphicSwappable; }

@@ -35,7 +35,8 @@ private:
     void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
     int steps = 0, done = 0, few = Few, before = 0;
-    // `shortest` is the usual length of the shortest step so far, in seconds. It decides how much the steps speed up.
+    // `shortest` is how long the shortest step so far would have taken at the usual speed, in seconds. It decides how much the steps speed
+    // up.
     double shortest = UsualSeconds, lastTime = 0;
     // Shared by all objects of this class, as they speed up the same clock.
     static inline double pace = 1;

@@ -38,7 +38,8 @@ void BaseSlotsMachineView::NoteProgress(double secondsToRead) {
     holds.NoteProgress();
     hangWatch.NoteProgress();
     if (!IsHeld() && !isNextButtonMode) return;
-    // Haste shows its hint to tap in the bottom bar. During auto spins it gets no bar, as the hint would lie on the STOP button.
+    // `haste` may show a hint in the bottom bar that a tap speeds up the animations. During auto spins it gets no bar, as the hint would
+    // cover the STOP button.
     haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin(), secondsToRead);
 }
 

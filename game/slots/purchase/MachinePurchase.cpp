@@ -115,8 +115,8 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& r
 
 void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::int64_t price = PriceOf(reply.HyperBonusIndex);
-    // Coins of an earlier win may still be flying to the top bar. From now on, the bar's counter ignores them when they land. It would show
-    // the new balance, and so give away what the bought feature is about to win.
+    // Coins of an earlier win may still be flying to the top bar. Lets the bar's counter ignore them when they land. Otherwise it would
+    // then show the new balance, and so give away what the bought feature is about to win.
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
     const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));

@@ -67,7 +67,7 @@ public:
 
     // The symbols. A cover is a symbol that stays over a row while the reel turns. Functions that take a row use its cover, if it has one.
 
-    // The views in the rows, and in the buffer above and below them, from the top.
+    // The views of all symbols on the reel, from the top. They include those that are hidden above and below the window.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
     // The views of the symbols on which the reel has last landed, by row, even where a cover hides them.
     const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }

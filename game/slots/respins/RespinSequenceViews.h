@@ -68,7 +68,8 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // The amount from which the collection counts up. By default all that was won before, so that the count ends with the message's total.
+    // The coins with which the total starts, before the values of the held symbols are added to it. By default this is all that the player
+    // had won before, so the total ends at the sum that the message shows.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
@@ -103,7 +104,8 @@ protected:
     Ref<Label> winningsText;
     // Whether the message counts up the total, although the player has already seen it being added up.
     bool recounts = false;
-    // In seconds: how long the effect stays on a held symbol, how long it flies, and how long the symbol's value is counted.
+    // In seconds: how long an effect stays on a held symbol, how long it then flies to the total, and how long the total counts up by the
+    // symbol's value.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
     // How many times larger the label of the total is after the last prize than at first.
     float totalGrowth = 1.35f;

@@ -133,7 +133,8 @@ void Renderer::ShowCaption(const std::string& text) {
     lineWinText->SetText(text);
     if (!lineWinPlate) return;
     if (const auto bar = text.empty() ? nullptr : parentMachineView->BottomBarView()) {
-        // Moves the text's background to its place again for each line, as the reels may have moved or grown.
+        // Places the background of the text that says what a winning line pays. This is done for each line, as the reels may have moved or
+        // grown.
         lineWinPlate->SetScale(bar->LineCaption()->WorldScale() / lineWinPlate->Parent()->WorldScale().x);
         lineWinPlate->SetWorldPosition(bar->LineCaption()->WorldPosition());
     }

@@ -57,8 +57,8 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // Gives the veil an empty list, so that it forgets the symbols that were to fly to a feature's first message. Otherwise they might fly
-    // to its last one.
+    // Tells the StageVeil that no symbols will fly to the next message. Otherwise, symbols that were meant for a feature's first message
+    // might fly to its last one.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 

@@ -8,9 +8,8 @@ namespace Com::Velquor::Corvane {
 class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
-// The gold and the words of praise around the total of a whole feature. The larger the win, the more there is, by the levels of the
-// machine's win messages. If a coin shower has celebrated the same sum, nothing is shown. Words that the player has already seen for a part
-// of the total aren't repeated.
+// Shows gold and words of praise around the total that a feature has won: the larger the win, the more. Shows none if a coin shower has
+// already celebrated the same sum, and no words that the player has already seen for a part of it.
 class SpoilsView : public Component {
 public:
     // Shows the gold and words for these winnings, if the message has a SpoilsView.

@@ -16,7 +16,8 @@ public:
     // Returns the veil that darkens this machine while a message is shown. Null if the machine has none.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
-    // Sets whether the machine stays visible behind the veil. Does nothing if it is hidden now, or if its animator has no bool "IsBehind".
+    // Sets whether the animated object `machine` stays visible behind the veil. If it is hidden now, it stays hidden. Does nothing if its
+    // animator has no bool "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
     // Lowers the veil. It stays down until each view that has called this is hidden, or has called LetGo.
@@ -28,7 +29,8 @@ public:
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
 
-    // Whether the reels keep their symbols when a feature starts, as the feature or the base game needs them again.
+    // Whether the symbols of the last spin stay on the reels when a feature starts, because the machine needs them later. Otherwise the
+    // reels then show other symbols.
     bool KeepsSymbols() const { return keepsSymbols; }
 
     // Remembers the symbols, or the amount, that will fly to the next message.

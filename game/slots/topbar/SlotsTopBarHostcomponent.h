@@ -20,7 +20,8 @@ public:
     // Enables or disables the buttons HOME, VIP and STORE.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
-    // Shows the bar's jackpot meter if the machine has a jackpot for it, now or as soon as the next mystery jackpot comes.
+    // Shows the top bar's jackpot meter if this machine has a jackpot for it. If it has none now, the meter appears as soon as a mystery
+    // jackpot begins.
     void CheckProgressivesView();
 
 private:

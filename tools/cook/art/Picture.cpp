@@ -145,8 +145,8 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    // How many rows of the page are packed at a time. A decoder of the widest page then needs less than a megabyte. For more it would get
-    // new memory from the system for each strip.
+    // The page is stored as strips of this many rows. A strip of the widest page can then be decoded with less than a megabyte of memory.
+    // For more, the decoder would have to ask the system for new memory each time.
     constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();

@@ -27,7 +27,8 @@ public:
     // The picture blurred by fast movement up and down, by `reach` times its height. The result is higher than the picture, by that
     // distance at each end.
     Picture Smeared(int width, int height, double reach) const;
-    // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
+    // Draws `picture` into this one, with its top left corner at `x` and `y`. Its outermost pixels are repeated `bleed` times all around,
+    // so that they never blend with a neighbouring picture.
     void Paste(const Picture& picture, int x, int y, int bleed);
 
 private:

@@ -92,8 +92,8 @@ public:
         AddScreen();
         AddScene();
 
-        // The backgrounds of features and respins are the machine's own under another sky. The loop below then changes each as the theme
-        // says.
+        // The backgrounds of features and respins are the ordinary background under another sky. The machine's theme can change them
+        // further, which the loop below does.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
         if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Cook {
 struct SymbolLook {
     SymbolLook(const MachineFile& machine, const MachineSymbol& symbol);
 
-    JsonValue sprite;   // its entry in an art file
+    JsonValue sprite;   // the symbol's picture, as an entry of an art file
     std::string motion; // the clip that it plays on a win, such as "throbWin"
     std::optional<std::string> ribbonText;
     bool isEmpty = false;

@@ -19,8 +19,8 @@ bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
 }
 
-// Lists for each line of the printed value from where in the content it comes. A value without a place of its own has that of the value
-// around it.
+// Lists for each line of a generated file from where in the content its value comes, so that errors can be reported there. A value that
+// doesn't know its place gets the place of the object or list that contains it.
 void NotePlaces(const JsonValue& value, Place place, std::vector<Place>& places) {
     if (!value.File().empty()) place = {value.File(), value.Line()};
     places.push_back(place);

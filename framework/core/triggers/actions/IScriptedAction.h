@@ -27,7 +27,7 @@ public:
     virtual void Destroy() = 0;
 };
 
-// Runs the actions that rows describe.
+// Runs actions that the configuration names, such as opening a window.
 class IScriptedActionsManager : public virtual IGameService {
 public:
     virtual bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,

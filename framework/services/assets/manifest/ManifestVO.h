@@ -40,7 +40,6 @@ struct AudioManifestVO : BaseAssetManifestVO, virtual IAudioManifestVO {
     FIELDS(AudioManifestVO, BaseAssetManifestVO, Channel_, Volume_, Loops_)
 };
 
-// A row of the table "SpriteAtlasManifest".
 struct SpriteAtlasManifestVO : BaseAssetManifestVO, virtual ISpriteAtlasManifestVO {
     AssetTypeEnum AssetType() const override { return AssetTypeEnum::SpriteAtlas; }
     SpriteAtlasLoadingTypeEnum LoadingTypeEnum() const override;

@@ -18,7 +18,7 @@ public:
     // Animates the building of the frame. The level never sinks, even if `newLevel` is lower.
     void BuildFrame(int newLevel);
     void BuildHouse();
-    // Shows the finished frame at once, for a resumed game.
+    // Like BuildFrame, but without the animation, for a resumed game.
     void ShowFrame(int newLevel);
     // Lets the wolf blow the house down at the end of the free game, and shows the coins that the house pays.
     void Fall(std::int64_t value);

@@ -5,7 +5,8 @@ namespace Com::Velquor::Corvane::FalconDisc {
 
 class FalconDiscMachineView;
 
-// A row of the orbs whose spins are still to come, the newest in front, and beside it the orb of the present spin (`CurrentOrb`).
+// The orbs that the player has collected in the free game, in a row. Each of the spins that follow takes one of them and pays its prize.
+// That orb (`CurrentOrb`) stands beside the row.
 class FalconDiscOrbsStackView : public BaseViewComponent {
 public:
     void Populate(Ref<FalconDiscMachineView> machine);

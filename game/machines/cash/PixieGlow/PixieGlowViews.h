@@ -58,7 +58,7 @@ private:
     FIELDS(PixieGlowDragon, BaseViewComponent, idleDragon, fireDragon, fireProjectile, dragonOrbParent, figure)
 };
 
-// The dragon brings the front orb of a queue to the player.
+// Lets the little dragon fetch one of the orbs that wait over the reels. A popup then shows which prize the player gets with it.
 class PixieGlowInstantOrbSequence : public BaseViewComponent {
 public:
     void StartSequence(Ref<PixieGlowDragon> dragon, Ref<PixieGlowOrbSymbolView> orb, Delegate<void()> done);

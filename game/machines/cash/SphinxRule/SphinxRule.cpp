@@ -197,7 +197,7 @@ private:
            creditCollectionVfxAnimator, pot, potStage)
 };
 
-// The coin shower of this machine. If the spin has opened the last pot, it says so below the sum.
+// The full-screen celebration of a large win. If this spin has opened the last of the free game's five pots, a line below the sum says so.
 class SphinxRuleShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

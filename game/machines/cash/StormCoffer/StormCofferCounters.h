@@ -38,7 +38,7 @@ private:
 // be one more.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
-    // Shows the counters of `state`. With `onSpin`, a spin is just starting, and is counted as well.
+    // Shows the free spins that `state` has for both levels. With `onSpin`, also counts the spin that is just starting.
     void UpdateCounters(const StormCofferStateEntry& state, bool onSpin);
 
 private:

@@ -33,7 +33,8 @@ protected:
     // Override it to collect the extra reward that a full reel has in the free game. Called after the reel's last value was collected.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
-    // Override it to show how near a reel is to being full. Called in the free game when the reel has stopped, and after a resume.
+    // Override it to show in how many more cells the reel needs money to be full. Called in the free game when the reel has stopped, and
+    // after a resume.
     virtual void OnValuesHeld(int /*col*/) {}
 
     // The two halves of the collection. `FillBuckets` moves the money from the reels to the buckets, and must call `TakeValue` for each

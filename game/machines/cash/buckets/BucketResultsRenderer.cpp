@@ -6,7 +6,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The jackpots that this spin has paid: in the base game those of full reels, at the end of the free game those of all reels.
+// The jackpots that this spin has paid. In the base game, only a reel that is full of money pays its jackpots. At the end of the free game,
+// all reels do.
 List<PaidJackpot> JackpotsPaidBy(const BucketMachineView& machine) {
     if (machine.CollectedWinnings() == 0) return {};
     const BucketReels reels(*machine.ActiveController());

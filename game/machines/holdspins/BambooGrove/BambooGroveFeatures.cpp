@@ -1,4 +1,4 @@
-// The respins and the lock-win spins, both of which use the ordinary reels.
+// The machine's two kinds of respins: ordinary ones, and "lock-win" spins, which hold lanterns and pay all of them at the end.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::BambooGrove {
 
 using ExpansionState = BambooGroveReelExpansionStateEntry;
 
-// Knows which cells of the reels are covered by bamboo, for the logic of a game mode.
+// The part of the machine's logic that knows which cells are covered by bamboo. The base game and the free game each have their own.
 class IReelExpansionController {
 public:
     virtual ~IReelExpansionController() = default;
@@ -25,8 +25,8 @@ private:
     Ptr<ExpansionState> currentState = Create<ExpansionState>();
 };
 
-// The logic of the base game and of the free game. A cell under bamboo counts as bamboo, whatever its symbol. In lock-win spins, new
-// lanterns replace the strip's symbols.
+// The logic of the base game and of the free game. A cell under bamboo counts as bamboo, whatever its symbol. In "lock-win" spins, which
+// are respins that collect lanterns, new lanterns replace symbols of the strips.
 template <class Mode> class BambooGroveLogic : public Mode, public IReelExpansionController {
 public:
     using Mode::Mode;

@@ -108,8 +108,8 @@ SymbolViews View::OpeningWilds() const {
     });
 }
 
-// Lets the wilds open bamboo, on all reels at once, as all bamboo shares one animation. The logic already counts these cells as open; the
-// reels show them after the burst.
+// Lets the wilds open bamboo: a beam flies from each wild to the nearest bamboo on its reel, which bursts. The logic already counts these
+// cells as open, but the reels show that only after the burst.
 Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
     co_await Seconds(AimSeconds);

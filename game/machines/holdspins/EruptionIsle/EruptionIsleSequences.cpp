@@ -50,7 +50,8 @@ protected:
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
-    // Adds the other blocks' values to the biggest block, and then the jackpot, so that the player sees how the celebrated sum comes about.
+    // Adds up on the largest block of lava what all blocks have won, and then the jackpot, so that the player sees how the celebrated sum
+    // comes about.
     Routine TellJackpot() {
         const auto machine = EruptionIsleMachine();
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();

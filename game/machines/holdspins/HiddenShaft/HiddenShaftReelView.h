@@ -12,7 +12,7 @@ public:
 
     // Whether the reel shows dynamite that has something to reveal.
     bool HasLitDynamite() const;
-    // Animates the fuse and the burst, and if the whole reel becomes wild, also its collapse. Then calls `ShowRevealed`.
+    // Lets the dynamite burst, and shows what it reveals. If that makes the whole reel wild, the reel collapses first.
     Routine StartDynamiteReveal(Delegate<void()> done);
     // Replaces the dynamite by the symbol that it reveals, or the whole reel by wilds.
     void ShowRevealed();

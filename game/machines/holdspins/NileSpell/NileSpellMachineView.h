@@ -41,7 +41,8 @@ public:
 
     Ptr<const NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const;
-    // How many steps on the map have been reached. Unlike `MapSteps`, this stays at 20 until the feature of the last step is over.
+    // How many steps on the map the player has reached. With the last one, `MapSteps` starts again at 0, but this stays at 20 until the
+    // feature that the step has won is over.
     int MapStepsParam() const;
 
     void StartSpin() override;

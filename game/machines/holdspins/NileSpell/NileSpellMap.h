@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// The twenty steps of the map, counted from 0. Each has a kind: 1 to 4 are temples, and 0 is a plain station.
+// The twenty steps of a map. The player reaches the next one when purple orbs have filled a meter, and then chooses between free spins and
+// respins. A step is either a plain station (kind 0) or one of four temples (kinds 1 to 4).
 struct NileSpellMapSteps {
     static int Count();
     static int KindOf(int step);

@@ -17,7 +17,7 @@ struct NileSpellProgPrizeWeightVO : BaseValueObject {
            ProgNonWinBonus2, ProgNonWinBonus3, ProgNonWinBonus4)
 };
 
-// A multiplier that a free spin from the map may have. Only the backend uses this table.
+// One of the multipliers that a free spin may get. Only the backend uses this table.
 struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
     int Multiplier = 0;
 
@@ -62,7 +62,7 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     std::string PurpleOrbsInRegularSpin;       // the cells of orbs that fly to the meter before the wins are shown
     std::string StuckRedOrbs, StuckPurpleOrbs; // the cells of held orbs, "0@1,3@2,"
     int NumberOfOrbs = 0;
-    bool IsMapRespin = false; // whether the spin belongs to a feature from the map
+    bool IsMapRespin = false; // whether the player has won this free game or respin by a step on the map
     bool IsEndOfRespin = false;
     std::int64_t RewardMultiplier = 0; // multiplies wins that have a wild on the middle reel
 

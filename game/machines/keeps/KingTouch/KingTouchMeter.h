@@ -17,7 +17,7 @@ public:
 
     // Shows how many golden hands the player has collected, and which symbols have turned to gold.
     void Refresh(Ref<BaseSlotsMachineView> machine);
-    // Adds a hand that has arrived, and if the meter is full now, shows the award.
+    // Adds a golden hand that has flown to the meter. If the meter is full now, shows what the player gets for it.
     void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
     // The place on the meter to which the next golden hand flies from the reels.
     Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }

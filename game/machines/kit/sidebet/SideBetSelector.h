@@ -84,9 +84,10 @@ private:
 // What a press does on the button of a level that is on already.
 ENUM(LitPress,
      SwitchesOff, // switches off that level and all above it; every level that is on has a tick
-     GoesThere)   // changes to that level, or switches the level off if it is the chosen one; only the chosen one has a tick
+     GoesThere)   // makes that level the highest that is on, or if it is that already, switches it off; only the highest has a tick
 
-// A button for each level. All levels up to the chosen one are on. A press also ends the animations of the last win.
+// A button for each level of a side bet. A higher level includes all lower ones, so these are on, too. A press also ends the animations of
+// the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

@@ -52,7 +52,7 @@ public:
     void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
     // After a resume, shows the stops that were picked before. `stops` has a list of cells for each grid.
     void Restore(const List<List<Cell>>& stops);
-    // The picked cells as a text, in the order of the grid. An "&" stands before those of a second grid: "0@1,3@2&1@1".
+    // The cells that the player has picked, written in the given form, such as "0@1,3@2". The cells of a second grid follow after an "&".
     std::string PicksAsText(Rules::CellText::Form form) const;
     // Call this after each respin. As soon as all picked cells hold a symbol, shows the multiplier on all cells of the grid, and `sign` for
     // a moment. In any case, `next` is called, the machine's next action.

@@ -57,7 +57,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
-    // Whether the last spin has won the random feature, and the popup that announces it hasn't begun yet.
+    // Whether the last spin has won a free game by the random feature, and the popup that announces this hasn't opened yet.
     bool ShouldStartRandomFeature() const;
     bool IsFreeGameTriggered() const override { return !ShouldStartRandomFeature() && Base::IsFreeGameTriggered(); }
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
@@ -67,7 +67,7 @@ public:
     // These two count up the meter: by the free game's wild values, or by the bonus game's crystal balls.
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
-    // Shows the logic's totals on the meter, without an animation.
+    // Shows on the meter the coins and crystal balls that were collected so far, without an animation.
     void RefreshMeter();
     Ref<CaravanTroveReelSymbolView> Crystal(Cell cell) const;
     CaravanTroveFreeGameLogicController& FreeLogic() const;

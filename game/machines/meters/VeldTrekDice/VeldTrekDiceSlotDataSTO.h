@@ -39,7 +39,7 @@ struct VeldTrekDiceCashpotMeterInfo {
 // How many free spins a bet's next free game has.
 struct VeldTrekDiceFSMeterInfo {
     std::int64_t BetMultiplier = 0;
-    int SpinCount = 0; // spins played since the last free spin was added
+    int SpinCount = 0; // how many spins were played since `FreeSpinsCount` last grew
     int FreeSpinsCount = 0;
 
     FIELDS(VeldTrekDiceFSMeterInfo, void, BetMultiplier, SpinCount, FreeSpinsCount)

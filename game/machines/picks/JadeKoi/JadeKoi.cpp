@@ -20,7 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// While a reel turns longer, its scatters are drawn over the other symbols, except in a free game.
+// A reel of this machine. It is darkened while another one turns longer than usual. Its scatters stay bright, except in a free game.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {

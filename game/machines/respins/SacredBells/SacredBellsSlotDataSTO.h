@@ -14,7 +14,7 @@ struct SacredBellsBaseGameRespinSymbolInfo {
     FIELDS(SacredBellsBaseGameRespinSymbolInfo, void, Col, Row, Index, Type, Value)
 };
 
-// The meter of a feature. `Progress` counts the bells on the way to the next higher `Percentage`.
+// The meter of a feature. Whenever `Progress` has counted enough bells, `Percentage` rises. The feature's respins will pay more by it.
 struct SacredBellsFeature {
     std::string Name;
     int Progress = 0, Percentage = 0;

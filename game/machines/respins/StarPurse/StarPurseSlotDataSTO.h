@@ -31,8 +31,8 @@ struct StarPurseFall {
     Rules::Cell from, to;
 };
 
-// The backend's record of one spin. In a respin, its `ResultIndices` lists the cells of the grid, and then the two cells by which each reel
-// can grow, the lower one first.
+// The backend's record of one spin. In a respin, `ResultIndices` first has the results of all cells of the grid. Two more for each reel
+// follow, for the cells by which it can grow: the lower one first.
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply of a machine whose spins can win the offer game.
+// The reply of a machine with the offer game: the player gets several offers of prizes, one after another, and takes one of them.
 struct OfferSlotDataSTO : BaseSlotDataSTO {
     // The offers in the order in which they are made. Each has the numbers of its three prizes: "4@0@9".
     List<std::string> FeatureStops;

@@ -12,7 +12,7 @@ COMPONENT(LagoonSandsReelView)
 
 namespace {
 constexpr float AppearSeconds = 0.6f, IceDelaySeconds = 0.1f;
-// How far the ice cubes rise, in world units. For each row, one unit is added.
+// The ice cubes rise by one world unit for each row up to the top of the reel, and then by this many more.
 constexpr int IceHeight = 2;
 }
 

@@ -17,7 +17,7 @@ private:
     FIELDS(MooseMaxTroveReelSymbolView, LandingSymbolView, backgroundVFX)
 };
 
-// A reel on which the extra symbols of an enhanced spin can lie. They stay until the next spin.
+// A reel that can get extra symbols if the player pays for an "enhanced spin". They stay until the next spin.
 class MooseMaxTroveReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

@@ -28,10 +28,10 @@ struct AnimatorValue {
     JsonValue ToJsonValue() const;
 };
 
-// Plays clips on its object and the descendants when code sets the parameters that its template names (docs/content.md). What code sets
-// takes effect in the frame's animation step. When the object is deactivated, its pose and parameters go back to their start, and calls
-// that are still due are dropped. While it is inactive, a bool or a number waits for the activation, and a trigger only makes the calls of
-// its clip. Names are case-sensitive. An unknown one is logged.
+// Plays clips on its object and the descendants. Its template says which parameters start which clips (docs/content.md), and code sets the
+// parameters by name. A change takes effect in the frame's animation step. An unknown name is logged.
+// If the object is deactivated, its pose and parameters return to their start, and calls that are still due are dropped. Bools and numbers
+// that are set meanwhile take effect when it is activated. A trigger that is set meanwhile shows nothing, but makes the calls of its clip.
 class Animator : public Component, public Moving {
 public:
     Animator();

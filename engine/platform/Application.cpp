@@ -82,7 +82,7 @@ public:
 private:
     using Time = std::chrono::steady_clock;
 
-    // The texts of a template that is shown alone, without the game's localization.
+    // Returns the English text for a key. Used if a template is shown alone (`--show`), without the game and its texts.
     std::string BuiltInText(std::string_view key) const {
         for (const JsonValue& row : texts["Strings"].Items())
             if (row["Id"].AsText() == key) return Markup(row["Value"].AsText());

@@ -48,8 +48,8 @@ int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, f
     return CutWhere(in, count, out, [&](const Vertex& vertex) { return sign * (vertex.*coordinate - edge); });
 }
 
-// The part of a drawn triangle that lies inside a triangle of the stencil. It starts from the stencil's triangle and cuts that, so that
-// neighbouring ones leave no gap.
+// Finds the part of a drawn triangle (`a`, `b`, `c`) that lies inside `part`, a triangle of the stencil. The result keeps the exact edges
+// of `part`, so that no gap appears between neighbouring triangles of the stencil.
 int Overlap(const Vertex& a, const Vertex& b, const Vertex& c, const DrawList::Triangle& part, Vertex* out) {
     const Affine drawn{PlaceOf(b) - PlaceOf(a), PlaceOf(c) - PlaceOf(a), PlaceOf(a)};
     if (!(std::abs(drawn.Determinant()) > 0)) return 0;

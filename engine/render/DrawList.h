@@ -32,8 +32,8 @@ public:
     // The next three functions apply to all that is added after them, until the next graphic begins.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
-    // Sets how many pixels of the texture lie on one canvas unit, which decides whether a smaller copy of the texture is drawn. Needed only
-    // if a shape's size doesn't tell, as with the frame of a panel, which is stretched along its sides.
+    // Sets how many pixels of the texture lie on one canvas unit. If there are many, a smaller copy of the texture is drawn. Needed only
+    // for shapes that stretch parts of a texture, such as the frame of a panel. For others, it follows from their size.
     void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
     // From now on, shapes are given in canvas units from the picture's centre. Particles need that, as they stay behind when their object
     // moves.

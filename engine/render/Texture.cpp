@@ -87,7 +87,7 @@ struct Texture::Preparation {
         const auto decode = [bytes = picture->encoded.view, width = picture->width, height = picture->height] {
             Pixels decoded = Pixels::Of(bytes, width, height);
             decoded.Multiply();
-            SDL_TLSCleanup(); // else SDL's message about a damaged picture would stay in memory after the thread
+            SDL_TLSCleanup(); // frees the memory that SDL uses for this thread's error messages
             return decoded;
         };
         strips.emplace_back(decode, true);

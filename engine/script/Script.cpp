@@ -25,7 +25,7 @@ List<Named<bool (*)()>>& Conditions() {
 struct Step {
     int line = 0;
     std::string text;
-    ScriptCommand::Action action = nullptr; // none for a repeat
+    ScriptCommand::Action action = nullptr; // null for the command "repeat"
     std::string arguments;
     int times = 0;
     int end = 0; // for a repeat, the index of the first step after it

@@ -76,7 +76,7 @@ private:
         List<const PayRule*> byCount;
         bool isScatter = false;
     };
-    // Which kinds a symbol is, and which it can stand for.
+    // `is` has the kinds to which a symbol belongs. `fits` has these and, for a wild, also the kinds that it can replace.
     struct Matches {
         Kinds is = 0, fits = 0;
         bool paysItself = false;

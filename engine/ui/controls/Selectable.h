@@ -40,7 +40,7 @@ private:
     Ptr<Sprite> disabledSprite; // without one, the control fades to `disabledAlpha`
     float disabledAlpha = 0.55f;
     Color disabledOutline{0, 0, 0, 0}; // for the labels' outlines while the control isn't interactable
-    float pressDrop = 0;               // how far the children of a pressed face sink
+    float pressDrop = 0;               // how far the children of `face` sink while the control is pressed
 
     OPTIONAL(face)
     FIELDS(Selectable, Component, interactable, face, pressedSprite, disabledSprite, disabledAlpha, disabledOutline, pressDrop, pressScale)

@@ -27,7 +27,7 @@ public:
 
     Ptr<IAPTransaction> InitiatePurchase(const Ptr<IStoreProductVO>& product, IAPPurchaseDelegate callback) override;
     bool HasTransaction() const { return bool(currentTransaction); }
-    // Finishes the open transaction's purchase at the app store. The transaction stays open.
+    // Tells the app store that the player has got what he bought in the current transaction. Call ClearCurrentTransaction afterwards.
     void ConfirmPurchase();
     // Finishes a purchase at the app store, whether or not the player got what he bought.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);

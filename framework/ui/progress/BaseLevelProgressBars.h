@@ -40,7 +40,8 @@ public:
     virtual std::optional<LevelStanding> ClanStanding() const = 0;
 };
 
-// The VIP or the clan meter: one bar towards the current level's requirement and one towards the next level's.
+// Shows the VIP level of the player, or the level of his clan. One bar compares the points with those that this level requires, and the
+// other with those for the next level.
 class BaseLevelProgressBars : public BaseViewComponent {
 public:
     void Populate() { Refresh(); }

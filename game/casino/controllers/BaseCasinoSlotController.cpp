@@ -128,7 +128,7 @@ Routine BaseCasinoSlotController::ResumeCompetitiveGame() {
 }
 
 void BaseCasinoSlotController::OnResumed(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    // If a battle is resumed between two spins, there is no CurrentGameSTO, and no feature to resume.
+    // A battle can be interrupted between two spins. The reply then has no CurrentGameSTO, and the machine opens as for a new game.
     if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
     OnSlotDataReady(reply->BaseGameSlotData);
 }

@@ -61,7 +61,7 @@ protected:
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
-    std::int64_t wonBefore = 0; // counts as accumulated until the first reply
+    std::int64_t wonBefore = 0; // what was won before the free game; AccumulatedWinnings returns it until the first free spin's reply
 
 private:
     Ref<IBaseGameLogicController> baseGameLogicController;

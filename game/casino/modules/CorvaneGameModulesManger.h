@@ -81,7 +81,7 @@ private:
     void ShowModuleTransitionLoadFailurePopup();
     void OnGlobalErrorPopupAction(int result, const JsonValue&);
 
-    std::optional<int> framesCounter; // counts the frames before a game is loaded, in which the loading screen appears
+    std::optional<int> framesCounter; // counts the frames in which the loading screen appears, before a game starts to load
     std::string targetModuleName;
     Ref<IModalPopupView> errorPopup;
 };

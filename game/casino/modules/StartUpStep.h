@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 enum class StartUp {
     // From here on, the configuration and the player are loaded, but no assets.
     GameSocket, ChatSocket, Raids,
-    // From here on, the manifest is synced.
+    // From here on, the manifest, which lists all assets, is up to date.
     Store,
     // From here on, the bundles are loaded and audio exists. Use `OtherServices` for a service that no other service needs.
     SocialLogin, PlatformLogin, Progressives, VIP, MysteryProgressives, Battles, Triggers, Scratchers, Quests, CasinoGames, DeepLinks,

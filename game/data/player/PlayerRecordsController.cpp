@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes over all of the player's records from a reply. Stores those without an event of their own first, so that the listeners to the
-// events already see them.
+// Takes over all of the player's records from a reply. Those for which an event is sent come last, so that its listeners find the others up
+// to date.
 void PlayerRecordsController::TakeRecords(const FetchPlayerServiceResponse& reply) {
     serviceMessages = reply.ServiceMessages;
     terms = reply.TermsNConditionsResponse;

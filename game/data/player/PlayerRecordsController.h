@@ -26,7 +26,7 @@ public:
     float LoyaltyDiscount() const { return VipTier() ? VipTier()->LoyaltyDiscount : 0; }
 
 protected:
-    // Stores the data, and passes the reply to each FeatureState.
+    // Stores the player's records from the reply, and passes the reply to each FeatureState.
     void TakeRecords(const FetchPlayerServiceResponse& reply);
 
 private:

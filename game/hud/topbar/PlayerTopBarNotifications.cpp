@@ -186,7 +186,8 @@ void PlayerTopBarView::LeaveLevelsToNextBar() {
     cooldowns.untoldLevels.AddRange(std::exchange(pendingNotificationEvents, {}).Where(IsLevelUp));
 }
 
-// At a machine, all toasts in the queue about items for the lobby become a single one.
+// While the player is at a machine, makes a single toast of all waiting ones about things that he can use in the lobby, such as pieces of a
+// puzzle.
 Ptr<IGameEvent> PlayerTopBarView::GatherFinds(const Ptr<IGameEvent>& event) {
     const List<Ptr<IGameEvent>> others = pendingNotificationEvents.Where(IsFind);
     if (!options.isAtMachine || !IsFind(event) || others.IsEmpty()) return event;

@@ -134,7 +134,7 @@ void BaseGamesListView::Resume() {
 }
 
 void BaseGamesListView::ToggleVisibility(bool isVisible) {
-    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // forgets the launcher that the player has left
+    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // no game's launcher is open any more
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);

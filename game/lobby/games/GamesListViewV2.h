@@ -70,7 +70,7 @@ private:
     CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;
     Ref<BaseLobbyTile> autoOpenedLauncher;
     Running refill;
-    Dictionary<GameMode, float> places; // where the row was last scrolled to in each game mode
+    Dictionary<GameMode, float> places; // how far the row of tiles was last scrolled in each game mode
     bool isPlaceDue = false;            // whether the row must still be scrolled to its last position
     bool isFilled = false;              // false from Suspend until the next Populate
     bool hasNews = false;               // whether the player's state has changed since the tiles were made

@@ -37,7 +37,8 @@ public:
     // Brings a player who returns from a game back into the room from which he went there. With `isInSight`, the lobby already shows this
     // room, so it isn't built again.
     void Reenter(bool isInSight = false);
-    // Takes the player out of his room if its event is over. Does so only in the lobby, as the curtains close for it.
+    // Takes the player from an event's room to the main lobby if the event is over. Does nothing unless the room is in view, as curtains
+    // close over it for the change.
     void ExitEndedRoom();
 
     void OnShowCurtainContent(const CurtainsEvent& event);

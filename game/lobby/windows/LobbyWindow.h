@@ -52,8 +52,8 @@ public:
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
         // Whether the feature's event is running, for a feature that only exists during events. Also asked just before the view is made.
         bool (*isActive)() = nullptr;
-        // Chooses the assets if they depend on the feature's state or on the parameters. The first one is the view; `assetId` is then
-        // ignored. Called again after `refresh`.
+        // Returns the ids of the assets to load, with the view first. For a window whose assets depend on the feature's state or on the
+        // parameters; `assetId` is ignored then. Called again after `refresh`.
         List<std::string> (*assetIds)(const JsonValue& parameters) = nullptr;
         // Chooses the popup that explains the feature on its first use, if that depends on the feature's state. `firstUse` is then ignored.
         FirstUse (*chooseFirstUse)() = nullptr;

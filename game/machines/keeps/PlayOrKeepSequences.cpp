@@ -139,7 +139,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
     return rows;
 }
 
-// Lets the reward fly to the message from the ladder of prizes, as it isn't on the win meter.
+// Starts the message with the reward of the bonus game. The amount flies there from the ladder of prizes, as the win meter doesn't show it.
 void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     Base::StartSequence(std::move(owner), winnings);
     const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();

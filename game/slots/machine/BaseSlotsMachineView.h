@@ -312,7 +312,7 @@ public:
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply);
     // True while a resumed game is set up. Opening animations are left out then.
     bool IsResuming() const;
-    // Gives a stored record to the active logic as its result and bet, without spinning the reels.
+    // Takes a stored record as the result of the latest spin, with its bet. The reels don't turn.
     void Replay(const Ptr<BaseSlotDataSTO>& record);
 
     // Anticipation and sound. Defined in MachineAudio.cpp.

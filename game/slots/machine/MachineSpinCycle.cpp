@@ -148,8 +148,8 @@ void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
-    // If no reel turns in this spin, processes the result from here, as no reel will report its stop. Waits one frame, as the other parts
-    // of the reply are stored only after this event.
+    // The result is processed when the last reel reports its stop. If no reel turns in this spin, that is done from here, one frame later,
+    // when the whole reply has been stored.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 

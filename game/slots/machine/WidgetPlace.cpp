@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Something that the widget may cover, with the cost of each covered unit of area. If `givesWay` is true, covering any of it costs as much
-// as covering all.
+// Something on the screen that a widget should cover as little as possible. `weight` says how bad it is to cover a unit of its area. With
+// `givesWay`, it disappears as soon as any of it is covered, so its whole area counts.
 struct Obstacle {
     float CostUnder(const Rect& widget) const {
         const Rect covered = rect.Intersection(widget);

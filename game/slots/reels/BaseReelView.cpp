@@ -248,7 +248,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
-    // The symbol that a jackpot still needs stays as bright as the scatters.
+    // If the next reel can complete a jackpot, the symbol for it stays as bright here as the scatters.
     const std::string near = toAnticipation ? NextJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;

@@ -56,7 +56,8 @@ public:
     // Pauses the turning reel, or lets it go on. The bounce at the end can't be paused.
     void SetIsPaused(bool value);
 
-    // Anticipation
+    // Anticipation: the suspense while a reel can still complete a feature or a jackpot. That reel shows an effect, and the others are
+    // darkened.
 
     bool IsDramaticAnticipation() const { return isDramaticAnticipation; }
     void SetIsDramaticAnticipation(bool value) { isDramaticAnticipation = value; }

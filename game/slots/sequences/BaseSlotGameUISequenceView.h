@@ -73,7 +73,7 @@ protected:
     Action Music(std::string soundId);
     // Calls AnimationComplete, for an animation that doesn't do so itself.
     Action AnimationEnds();
-    // Gives the next button another text, if the same button serves several messages.
+    // Changes the text of `nextButton`, for a sequence that shows this button with several messages.
     Action ButtonSays(std::string key);
     // From now on the next button works, and after `autoSkipMS` the message goes on by itself.
     Action Ready(int autoSkipMS = GenericAutoDismissMS());

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the player the advantages of a higher bet. It covers the win meter, whose size depends on the widgets beside the meter.
+// Tells the player the advantages of a higher bet. It lies exactly over the win meter, and follows when that moves or changes its size.
 class BetHint : public BaseTooltip {
 public:
     // Doesn't open the hint while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.

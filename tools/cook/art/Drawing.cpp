@@ -67,7 +67,8 @@ public:
         transform += "scale(" + Numbers({Given("flip", 0) ? -scale : scale, scale}) + ")";
         out += "<g" + Attribute("transform", transform) + Attribute("opacity", Numbers({Given("opacity", 1)})) + ">";
 
-        // In a file from a drawing program, the origin is in a corner. Other recipes have it in the centre, so such a drawing is moved.
+        // Recipes have their origin in the centre. A file from a drawing program has it in a corner, so it is moved. Only such files have a
+        // `viewBox`.
         const std::string* viewBox = recipe->root.Find("viewBox");
         if (viewBox) {
             double width = Setting("width", 0.0).AsNumber(), height = Setting("height", 0.0).AsNumber();

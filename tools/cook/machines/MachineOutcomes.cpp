@@ -18,7 +18,8 @@ bool Names(const JsonValue& content, const std::string& name) {
     return content == name || (content.IsArray() && content.Items().Any([&](const JsonValue& item) { return Names(item, name); }));
 }
 
-// Reads the backend's keys of the machine's files, checks them against the machine, and turns names into ids.
+// Reads what the machine's files say for the backend, such as what spins can win. Checks it against the machine, and writes it into the
+// plan with ids in place of names.
 class OutcomePlanner {
 public:
     OutcomePlanner(const MachineRows& rows, MachinePlan& plan) : rows(rows), kitchen(rows.kitchen), machine(rows.machine), plan(plan) {}

@@ -43,7 +43,7 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);
 // Adds the rows of each wheel's wedges. `readPrize` reads a wedge's prize, and checks it against the machine.
 void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize);
-// Plans what the backend can let a spin win, and all else that the machine file says for the backend alone.
+// Adds to the plan what spins can win, and all other parts of the machine file that only the backend needs.
 void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
 // Writes the rules page's texts that can be worked out from the plan, such as what scatters win. A text in the machine file has priority.
 void CookRules(const MachineRows& rows, const Server::MachinePlan& plan);

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Cook {
 
-// The fields of a mode's SlotAudioConfigVO. What the theme chooses is replaced by the mode's own "audio".
+// Returns the sounds of a machine's mode, as the fields of a SlotAudioConfigVO. They follow from the machine's theme, unless "audio" in the
+// mode names others.
 JsonValue AudioOf(const MachineFile& machine, const MachineMode& mode);
 
 }

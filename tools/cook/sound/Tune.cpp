@@ -172,8 +172,8 @@ public:
 private:
     double Seconds(int ticks) const { return ticks * 60.0 / tempo / Beat; }
 
-    // The second section: all of it again a fourth higher, with the first voice on another instrument. It begins without the drums. The
-    // accompaniment moves an octave to where there is room, but never up if no other voice plays lower notes.
+    // Adds a second section: the whole tune again, a fourth higher, with another instrument for the first voice. The drums come in later.
+    // One accompanying voice, if it isn't a bass, moves by an octave to keep clear of the others.
     void AddReprise() {
         const std::vector<Voice> first = voices;
         double lowest = 127;

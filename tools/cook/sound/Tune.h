@@ -9,7 +9,8 @@ namespace Com::Velquor::Cook {
 
 // Another way to play a tune.
 struct Arrangement {
-    // The first voices get these instruments. Each such voice is then moved by whole octaves to where its new instrument sounds best.
+    // New instruments for the tune's voices, in their order. Voices beyond the end of the list keep theirs. A voice with a new instrument
+    // is moved by whole octaves to where that sounds best.
     std::vector<std::string> instruments;
     int semitones = 0;
     double tempo = 0; // 0 keeps the tune's own

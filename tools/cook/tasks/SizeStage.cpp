@@ -56,7 +56,8 @@ public:
 private:
     static constexpr std::string_view Coins = "Coins", Card = "Scratcher";
 
-    // The name of the factor by which a size multiplies this goal's amount. Empty if the goal depends on luck, such as big wins.
+    // Players with a higher bet must do more for a goal. Returns the name of the factor for this kind of goal, or an empty text if the
+    // amount stays the same because it depends on luck, as with big wins.
     static std::string_view UnitOf(std::string_view goal) {
         if (goal == "Bet" || goal == "CoinsWon") return "stakes";
         for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})

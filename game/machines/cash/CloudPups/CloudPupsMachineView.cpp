@@ -36,7 +36,8 @@ void CloudPupsMachineView::OnPopulate() {
     for (int i = 0; i < wedges.Count(); ++i) wheel->Wedges()[i]->OwnerSceneObject().Find(Record::WheelModes[i])->SetActive(true);
 }
 
-// Shows the houses of a resumed free game. In a new one, `OpenFreeGame` builds the first houses.
+// In the base game, clears the houses that pups have built in the free game. If a free game is resumed, shows its houses again. In a new
+// one, `OpenFreeGame` builds the first ones.
 void CloudPupsMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base) {
         for (const auto& house : AllHouses()) house->Clear();

@@ -38,7 +38,7 @@ private:
     static constexpr int WheelTurns = 4;
     static constexpr float WheelSeconds = 5, DegreesPerWedge = 36, IdleDegreesPerSecond = 20;
 
-    // Empty for a cell outside the reels.
+    // The view of the house in a cell, which is there even before the house is built. Null for a cell outside the reels.
     Ref<CloudPupsHouseView> HouseAt(Cell cell) const;
     List<Ref<CloudPupsHouseView>> AllHouses() const;
     // The houses that the pups have built, as the reply lists them. Leaves out houses outside the reels, and logs an error for each.

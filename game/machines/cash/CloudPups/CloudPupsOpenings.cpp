@@ -120,7 +120,7 @@ void CloudPupsMachineView::SwapSymbolsForHyperBonus() {
         if (HouseAt(cell)) Reels()[cell.col]->SwapSymbol(cell.row + 1, saw, true);
 }
 
-// A random symbol for cells that must not win. The more often the first reel shows a symbol, the less likely it is chosen.
+// A random symbol for cells that must not win. Wins begin on the first reel, so symbols that it shows are chosen less often.
 std::string CloudPupsMachineView::GetRandomNonWinSymbolId() const {
     const auto& ids = GameSettings().CloudPupsHyperBonusSubstitutionSymbolsList();
     List<std::string> candidates;

@@ -46,7 +46,7 @@ class CloudPupsReelView : public BaseReelView {
 public:
     bool IsValidComponent() override { return stickySymbols.Count() == NumberOfDisplayedSymbols() && Base::IsValidComponent(); }
 
-    // The house in this row; null for a row outside the window.
+    // The view of the house in this row, which is there even before the house is built. Null for a row outside the window.
     Ref<CloudPupsHouseView> GetStickySymbol(int row) const { return stickySymbols.At(row); }
 
 protected:

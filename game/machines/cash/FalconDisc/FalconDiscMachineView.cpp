@@ -123,7 +123,7 @@ void FalconDiscMachineView::RecordSpinResultAnalytics(const std::string& feature
 
 void FalconDiscMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    // Hides the counter of free spins, as the stack shows how many are left.
+    // Hides the counter of free spins during the orb spins. Each of them takes an orb from a stack, so the stack shows how many are left.
     if (IsFeature()) ToggleFreeGamesContainer(false);
 }
 

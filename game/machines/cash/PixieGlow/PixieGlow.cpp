@@ -116,7 +116,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
-    TogglePixieHands(false); // the hands push the queues along, and the new queues don't move yet
+    TogglePixieHands(false); // they are shown only while the queues of orbs move
 }
 
 }

@@ -77,8 +77,8 @@ private:
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
     // Where the message about the last pot appears, in world units from the pot.
     static constexpr Vec2 BelowThePot{0, -2.1f};
-    // If the pot needs only one more star, each wild waits for `AskSeconds` before it turns over. If this is the last pot, it waits for
-    // `LastAskSeconds`.
+    // Wilds turn over and show coins or a star, and stars fill pots. If the pot needs only one more star, each wild first waits for
+    // `AskSeconds`, for suspense, or for `LastAskSeconds` if it is the last pot.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;

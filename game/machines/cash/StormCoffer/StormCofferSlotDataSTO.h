@@ -24,7 +24,7 @@ struct StormCofferCashRewardInfo {
     FIELDS(StormCofferCashRewardInfo, void, Col, Row, CashReward, IsPayable)
 };
 
-// How many spins at one bet have been played since each level was last won.
+// For one bet: how many spins the player has made since he last won the free game of the first level, and that of the second.
 struct StormCofferStateEntry {
     std::int64_t BetMultiplier = 0;
     int SpinsSinceLastFGLvl1 = 0, SpinsSinceLastFGLvl2 = 0;

@@ -40,7 +40,7 @@ public:
     FIELDS(CoinTrailReelView, BaseReelView)
 };
 
-// Highlights the coins that pay together with the other wins, and announces a jackpot among these coins.
+// Highlights all wins of a spin at once, including the coins that it pays. If one of these coins has won a jackpot, announces that.
 class CoinTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;

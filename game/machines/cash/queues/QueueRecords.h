@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 
 ENUM(QueuePrizeEnum, None, FreeGame, Platinum, Gold, Silver, Credit)
 
-// A prize that may stand in a queue. Its value depends on the reel below. Only the backend uses the weights.
+// A prize that can wait in one of the queues over the reels. A spin can win the front prize of a queue. The value depends on the reel
+// below. Only the backend uses the weights.
 struct QueuePrizeVO : BaseValueObject {
     QueuePrizeEnum PrizeTypeEnum() const {
         return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
@@ -65,7 +66,7 @@ struct QueuesOfBet {
 // A reply of a machine with queues of prizes over its reels.
 struct QueueSlotDataSTO : BaseSlotDataSTO {
     virtual QueueWords Words() const = 0;
-    // The queues for the next spin at the reply's bet.
+    // The prizes that wait in the queues after this spin, for the next one at the same bet.
     virtual PrizeQueueMaps Maps() const = 0;
     virtual void SetMaps(const PrizeQueueMaps& maps) = 0;
     // The queues whose front prize this spin has won. Each stands over a reel and is named here by the reel's index, from 0: "1,3," means

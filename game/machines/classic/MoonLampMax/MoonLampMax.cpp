@@ -71,7 +71,8 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // Before the animation of a win, ends the effect of landing or bursting, which would be seen through it.
+    // Starts or ends the symbol's animation in a win. Ends the effect of its landing or bursting first, as the player would see both at
+    // once.
     void ToggleAnimation(bool animating) override {
         if (animating) EndVfx();
         Base::ToggleAnimation(animating);

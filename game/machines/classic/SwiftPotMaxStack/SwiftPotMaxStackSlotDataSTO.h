@@ -10,7 +10,7 @@ struct SwiftPotMaxStackAdditionalSpinResults {
     FIELDS(SwiftPotMaxStackAdditionalSpinResults, void, Results)
 };
 
-// The result of one extra window.
+// What one extra window shows, reel by reel, and what it wins.
 struct SwiftPotMaxStackAdditionalSpinInfo {
     List<SwiftPotMaxStackAdditionalSpinResults> Results;
     List<Ptr<SlotPayResultInfo>> PayResults;

@@ -142,7 +142,8 @@ bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose)
     return !isLockWinCollected && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
 }
 
-// Holds the machine until the lanterns are back in their cells, so that nothing spins before.
+// Restores an interrupted feature, with the lanterns that it holds on the reels. The machine is held meanwhile, so that no spin starts too
+// early.
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto release = Hold("the resumed feature", nullptr);
     Base::ResumeGameSession(reply);

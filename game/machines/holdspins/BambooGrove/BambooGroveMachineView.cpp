@@ -193,7 +193,7 @@ void View::PreOnAllReelsStopped() {
 void View::OnAllReelsStopped() {
     const auto data = Record();
     UpdateLockedSymbolsInAllReels(false);
-    // Bamboo that has just opened may have hidden lanterns that landed in this spin. These are now held, too.
+    // Lanterns may have landed behind bamboo that has opened only now. Holds these lanterns, too.
     if (data->IsLockWin)
         for (const auto& reel : GroveReels()) reel->UpdateStickyLanternSymbols(data->NewLanternSymbols);
     if (data->IsLockWin && !data->AdjacentLanterns.empty())

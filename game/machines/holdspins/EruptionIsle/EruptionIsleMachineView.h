@@ -54,12 +54,12 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // The gem of the present free game; `None` outside a free game.
+    // The gem that the wheel has chosen for the present free game. `None` outside a free game.
     EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
     void StartFreeGameSequence() override;
     void OnFeatureCompleteSequenceEnded() override;
 
-    // Lock N Win, defined in EruptionIsleLockNWin.cpp.
+    // The functions for the spins of Lock N Win. They are defined in EruptionIsleLockNWin.cpp.
 
     // True from the spin that wins Lock N Win until its blocks are collected.
     bool IsInLockNWin() const;

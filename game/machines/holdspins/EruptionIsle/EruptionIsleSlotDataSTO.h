@@ -74,7 +74,8 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     }
 
     EruptionIsleProgressMap ProgressMap;
-    // For each volcano in view, reel by reel and each from the top, the gem that it throws, or "None".
+    // For each volcano on the reels, the gem that it throws to a meter, or "None". The volcanoes are listed reel by reel, and on each reel
+    // from the top.
     List<std::string> GemCollectionList;
     std::string FreeGameGemType;
     int NumberOfLockNWinSpins = 0;

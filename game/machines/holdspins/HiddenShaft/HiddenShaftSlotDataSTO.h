@@ -44,7 +44,7 @@ inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBO
 
 namespace Com::Velquor::Corvane {
 
-// What the dynamite reveals in one spin.
+// Dynamite on the reels reveals a wild, a jackpot or respins. Each row of this table says what it reveals in a spin.
 struct HiddenShaftDynamiteWeightVO : BaseValueObject {
     // The feature that the dynamite on that reel reveals. The third and the fourth reel may have a feature of their own.
     const std::string& FeatureOn(int reel) const {

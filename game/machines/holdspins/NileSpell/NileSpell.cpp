@@ -89,7 +89,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // there were no respins to log: on the map, the player had chosen free games
+    shouldLogMapRespin = false; // the player had chosen free games on the map, so no respins are left to report
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

@@ -26,8 +26,8 @@ public:
     }
 
 protected:
-    // The symbol that this reel shows in place of the placeholder. Only used on reels that aren't among the reply's `UpgradedReels`, which
-    // show wilds there.
+    // Returns the symbol that replaces the placeholder on this reel. Not called for the reels in the reply's `UpgradedReels`, where wilds
+    // replace it.
     virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
 
     void Replace(Shown& shown) const override {

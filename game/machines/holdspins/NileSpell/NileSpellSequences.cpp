@@ -19,8 +19,8 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // Shows the spin's wins, but not while the player has to choose on the map next. A mystery jackpot, which any paid spin may win, is
-    // shown even then.
+    // Shows the spin's wins. Leaves them out if a map opens next, on which the player chooses between free games and respins. But if the
+    // spin has also won a mystery jackpot, they are shown.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();

@@ -39,7 +39,7 @@ public:
     FIELDS(PalmIsleReelView, BaseRespinReelView)
 };
 
-// A cell of the respins, which are called cash spins. If the grid is full, all cells spin again.
+// A cell of the respin grid. It doesn't turn while it holds an orb. But once orbs fill the grid, they are paid, and all cells turn again.
 class PalmIsleIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {

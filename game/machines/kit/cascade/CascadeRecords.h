@@ -21,7 +21,8 @@ struct WildFeatureInfo {
     FIELDS(WildFeatureInfo, void, WildFeatureSpinResults, WildFeaturePayResults, AwardedFreeSpins, AdditionalRewards)
 };
 
-// A spin that may cascade. `WildFeatureInfos` and `BlowUpLocations` have an entry for each cascade step; a missing entry pays nothing.
+// A spin that may cascade: winning symbols burst, and others fall into their places and can win again. `WildFeatureInfos` and
+// `BlowUpLocations` have an entry for each such step. If one is missing, the step pays nothing.
 struct CascadeSlotDataSTO : BaseSlotDataSTO {
     bool IsWildFeature() const { return !BlowUpLocations.IsEmpty(); }
     bool HasFreeSpins(int step) const { return WildFeatureInfos.HasIndex(step) && !WildFeatureInfos[step].AwardedFreeSpins.IsEmpty(); }

@@ -22,7 +22,8 @@ public:
     int FreeGameModeIndex = NoMode;
 };
 
-// The card of one mode in the `FreeGameSelectionView`. Machines derive from it to show what else the mode offers.
+// The player chooses between several kinds ("modes") of free game in the `FreeGameSelectionView`. This is the card for one of them, with
+// its number of spins. Machines derive from it to show more.
 class FreeGameModeCard : public BaseViewComponent {
 public:
     virtual void Populate(const ModesFreeGameLogicController& modes, int mode) { ShowSpins(modes.SpinsOfMode(mode)); }

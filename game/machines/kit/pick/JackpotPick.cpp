@@ -83,8 +83,8 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// The values on the jackpots' meters beside the board. For the won jackpot, what it has paid; for the others, their value before this spin
-// or their present one, whichever is higher.
+// What the jackpots' meters beside the board show during the game. For the won jackpot, that is what it has paid. The others never show
+// less than they did before this spin.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();

@@ -29,7 +29,8 @@ void Logic::InitiateReelSymbols() {
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-// Changes which symbols count, but not which ones the reels draw. `PlayMiniFeature` exchanges the drawn ones once the lord has appeared.
+// Lords are figures that change symbols on the reels. Says which symbols then count for wins. The drawn ones stay until the lord has
+// appeared: `PlayMiniFeature` exchanges them.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;
     const auto data = Record();

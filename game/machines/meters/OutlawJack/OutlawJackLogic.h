@@ -14,7 +14,7 @@ public:
     void RefreshCurrentState();
     void ClearState() { currentState = Create<OutlawJackExpansionStateEntry>(); }
 
-    // Whether cells with a blown strongbox take part in the spin. In the base game they do so only in hyper spins.
+    // Whether the cells behind opened strongboxes take part in the spin. In the base game they do so only in "hyper spins", which are free.
     bool AreBlownCellsOpen() const;
     bool IsLockedSymbol(Cell cell) const;
 

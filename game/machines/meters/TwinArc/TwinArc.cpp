@@ -42,7 +42,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // In a win, plays the animation of a wild, except on a pot that has paid.
+    // Starts or ends the symbol's animation in a win. Stolen pots and the leprechaun count as wilds, so they move like wilds.
     void ToggleAnimation(bool animating) override {
         const bool starts = animating && !isInWin;
         isInWin = animating;

@@ -3,8 +3,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The message before free spins that bonus spins follow. A second panel, `promise`, announces the bonus spins. With `opensFirst`, this
-// panel is closed like doors at first, and opens after the message. The clips of both animators must call `AnimationComplete` at their end.
+// The message before the free spins, on machines where bonus spins follow after them. A second panel, `promise`, announces the bonus spins.
+// With `opensFirst`, it appears first, closed like doors, and opens after the message. The clips of both animators must call
+// `AnimationComplete` at their end.
 class BonusPromiseSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Opening, Congrats, Promise, Finish };

@@ -18,7 +18,7 @@ private:
     bool isOfGold = false;
 
     Ref<SceneObject> goldLook;
-    // `symbolImage` is the image in view, of the plain or of the golden look. `otherImage` is the hidden one.
+    // The symbol has a plain and a golden image. `symbolImage` is always the one in view, and `otherImage` the hidden one.
     Ref<Image> otherImage;
 
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)

@@ -98,7 +98,8 @@ public:
         ToggleJackpotAnimations(false);
     }
 
-    // How long a reel turns on if it may bring the missing crown. In the free game that happens often, so it lasts only half as long.
+    // How much longer a reel turns, for suspense, if it may bring the last symbol for a jackpot or a free game. In the free game that
+    // happens often, so it takes only half as long there.
     int ConfigExtendedSpinTimeMS() const override { return Base::ConfigExtendedSpinTimeMS() / (IsInFreeGame() ? 2 : 1); }
 
     void StartSpin() override {

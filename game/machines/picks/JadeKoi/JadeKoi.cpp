@@ -47,7 +47,8 @@ protected:
     }
 };
 
-// The free game's opening message. First animates the pouch that belongs to this free game.
+// The message before the free game. There are several kinds of free game, each with a pouch on the screen. The pouch of the one that was
+// won is animated first.
 class JadeKoiFreeIntroSequence : public AtTheDoors<BaseFreeGameIntroSequenceView> {
 public:
     bool IsValidComponent() override {

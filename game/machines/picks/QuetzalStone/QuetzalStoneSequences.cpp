@@ -48,7 +48,8 @@ protected:
     FIELDS(QuetzalStoneFreeOutroSequenceView, BaseFreeGameOutroSequenceView, transitionAnimator)
 };
 
-// The message before the jackpot pick. When the doors open, they show the pick's board.
+// The message before the game in which the player turns over tiles to find a jackpot. Doors close over the reels for it. When they open
+// again, the tiles are there.
 class QuetzalStoneFeatureIntroSequence : public BehindDoors<PickSequenceView> {
 protected:
     Rows CreateTimetable() override {

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// For the free game, the player chooses how many rows the reels have, from three to six. Some spins win a jackpot pick. The jackpot is paid
-// when the reels stop, but the spin ends only after the pick has shown it.
+// For the free game, the player chooses how many rows the reels have, from three to six. Some spins win a game in which he turns over tiles
+// to find a jackpot. The jackpot is already paid when the reels stop, but the spin ends only after that game.
 class TaikoMaxMachineView : public WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO> {
 public:
     bool IsValidComponent() override;

@@ -26,7 +26,8 @@ struct ThroneHeartRandMapVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
-    // The rows from which this spin's strips are built: which reels have a stack, and in the base game also of which symbols.
+    // The ids of the table rows from which the client builds this spin's strips. The first row says which reels have a stack, a long run of
+    // one symbol. The second row says of which symbols, and is only used in the base game.
     std::string ThroneHeartReelSetId, RandMapId;
     // The symbol of which the free game's strips have stacks, which are long runs of one symbol.
     std::string FreeGameSymbolId;

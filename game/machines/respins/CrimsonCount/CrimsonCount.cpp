@@ -39,7 +39,8 @@ public:
     int FixedNumberOfRows() const override { return 4; }
     std::string RespinSymbolId() const override { return GameSettings().CrimsonCountBatSymbolId(); }
 
-    // In a respin, `indices` has one entry for each cell, reel by reel. So a reel of three rows has only three entries.
+    // In a respin, `indices` has one entry for each cell: first those of the first reel, then those of the second, and so on. Some reels
+    // have fewer cells than others.
     bool PopulateNewSpinIndices(const List<int>& indices) override {
         if (!CurrentRespinData() || !CurrentRespinData()->IsRespin)
             return BaseRespinBaseGameLogicController::PopulateNewSpinIndices(indices);

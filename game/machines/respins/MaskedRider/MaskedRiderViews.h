@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// The animations of the frames that multiply coins. Each has an id, and an index in `frameRenderTextures`.
+// In the respins, burning frames around some cells multiply the coins there. Each animation of a frame has an id, and an index in
+// `frameRenderTextures`.
 struct MaskedRiderConstants {
     static constexpr const char* MULTIPLIER_FRAME_ALIVE_VFX_ID = "MRI_multiplier_frame_alive_vfx";
     static constexpr const char* MULTIPLIER_FRAME_APPEAR_VFX_ID = "MRI_multiplier_frame_appear_vfx";

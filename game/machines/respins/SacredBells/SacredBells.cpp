@@ -28,7 +28,8 @@ private:
 
 MACHINE(SacredBells, SacredBellsBaseGameLogicController)
 
-// The message before the respins. It shows which features they have, and by how many percent the meters raise what the bells win.
+// The message before the respins. It shows what the player has won for them: extras, such as a second grid, and by how many percent the
+// bells pay more.
 class SacredBellsFreeIntroSequence : public BaseRespinAwardedSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -100,7 +100,8 @@ void View::OnResultRenderCompleted() {
     LetPursesFall(Hold("the purses' fall", {this, [this] { Base::OnResultRenderCompleted(); }}));
 }
 
-// Lets copies of the purses fall over the grid. Meanwhile the cells below them change, and show the held purses at the bottom.
+// Lets the held purses fall to the bottom of their reels. What falls are copies: the cells themselves don't move, and show the purses at
+// their new places afterwards.
 void View::LetPursesFall(const Delegate<void()>& done) {
     const List<Backend::StarPurseFall> falls = Record()->Falls();
     if (falls.IsEmpty()) return done();

@@ -16,7 +16,8 @@ struct StarPurseRevealEventWeightsVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// What the saucer over a reel gives if the reel is full at the end of the respins.
+// A prize in one of the flying saucers, of which each reel has one above it. The player gets it if purses fill the reel by the end of the
+// respins.
 struct StarPurseBonusPrizeInfo {
     std::string Type;       // "CREDIT", "MULT" or "JACKPOT"
     std::string Jackpot;    // the jackpot's name, if the type is "JACKPOT"

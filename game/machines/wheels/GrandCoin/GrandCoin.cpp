@@ -16,7 +16,8 @@ using GrandCoinSlotDataSTO = OfferSlotDataSTO;
 MACHINE(GrandCoin)
 CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)
 
-// Three reels with one line, below a board with twelve prizes. A coin on the third reel wins the offer game, which is played on that board.
+// Three reels with one line, below a board with twelve prizes. A coin on the third reel wins the offer game: three prizes on the board make
+// an offer, which the player takes or refuses for another one.
 class GrandCoinMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CoinReel = 2;

@@ -153,7 +153,8 @@ private:
            secondCreditBetOverlay, wheelOverlay, runner, wheelButtonGlow, wheelLights, wheelLap)
 };
 
-// For a win of cherries or of the wheel's symbol, highlights only these symbols, and wilds that count as cherries.
+// Cherries and the symbol that wins a turn of the wheel pay without filling the line. For such a win, highlights only the symbols that have
+// won it, not the whole line.
 class LuckDialResultsRenderer : public CustomPayResultsRenderer {
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "LUD_SP" || matchSymbol == "LUD_CH"; }

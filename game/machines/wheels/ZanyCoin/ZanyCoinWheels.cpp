@@ -140,7 +140,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
     for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
 }
 
-// Ends the display of a win: shows the right wheel's numbers without a bought multiplier, and lets both wheels turn slowly.
+// Lets both wheels turn slowly. The right one shows its own numbers again, which a purchase may have multiplied.
 void ZanyCoinWheels::Rest() {
     NameCash(true);
     const auto rows = RowsOf(rightGroup);

@@ -39,7 +39,8 @@ private:
     int mostTurns = 0;
     Delegate<void()> onStopped;
 
-    // Moves both wheels over the reels when its bool "IsForward" is set. Its trigger "Scale" lets the cap cover the right wheel.
+    // Its bool "IsForward" moves both wheels over the reels. Its trigger "Scale" covers the right wheel with a cap while the wheel gets new
+    // wedges.
     Ref<Animator> animator;
     // Shows in the middle of the screen which feature the left wheel has chosen. Has a trigger for each `ZanyCoinFeatureType`.
     Ref<Animator> prize;

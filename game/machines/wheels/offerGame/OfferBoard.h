@@ -99,12 +99,12 @@ private:
     // The parent of what is shown only during an offer game: the counter of the offers, and the buttons to take an offer or to try again.
     Ref<SceneObject> choice;
     Ref<Label> descriptionText, partOfBetText, currentOfferText, offerCoinsText, offersLeftText;
-    // A copy of a prize. It flies from the board to `catcher`, where the sum is.
+    // A copy of a prize. It flies from the board to `catcher`, where the prizes of an offer are added up.
     Ref<OfferPositionView> flyingPrize;
     Ref<SceneObject> catcher;
     Counter offerCredits, offerCoins;
-    // `bestOfferText` shows how much the best possible offer would pay. `offerRungs` has a row for each offer, which shows its amount once
-    // it was made.
+    // `bestOfferText` shows how much the best possible offer would pay. `offerRungs` lists the offers one below the other. The player sees
+    // the amount of an offer only once it was made to him.
     Ref<Label> bestOfferText;
     List<Ref<Animator>> offerRungs;
     Ref<Button> takeOfferButton, tryAgainButton;

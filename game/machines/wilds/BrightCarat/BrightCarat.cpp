@@ -90,7 +90,7 @@ private:
         return product;
     }
 
-    // Finds the win whose badges multiply it most, and returns its symbols with badges.
+    // Some symbols have a badge that multiplies their wins. Finds the win that is multiplied most, and returns its symbols with badges.
     Gems MultipliedGems() const {
         Gems best;
         for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {

@@ -24,7 +24,8 @@ struct LagoonSandsStateInfo {
     }
 
     std::int64_t BetMultiplier = 0;
-    // The symbols that have already won a free game, by their place on the progress bar. An id is empty if the place isn't taken.
+    // The ids of the symbols that have already won a free game, in the order of the progress bar. For a symbol that hasn't, the id is
+    // empty.
     List<std::string> ProgressState;
     std::string CurrentTriggerSymbol;
 

@@ -30,7 +30,7 @@ private:
     std::string currentMooseLocations, currentWildLocations;
 };
 
-// Tells analytics how many rows are unlocked.
+// The logic of the free game, in which the reels start with few rows and more are unlocked. It tells analytics how many are.
 class MooseMaxTroveFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -19,7 +19,7 @@ public:
     List<int> ReplicatingReelsIndicesList; // the reels that fill with the symbol; 0 is the leftmost
 };
 
-// On some spins, replicating reels fill with one symbol. This logic puts that symbol on their strips.
+// In some spins, several reels ("replicating reels") fill completely with the same symbol. This logic puts it on their strips.
 template <class Mode> class SpellHallLogic : public Mode {
 public:
     using Mode::Mode;

@@ -12,7 +12,7 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    std::string StickyMap;       // the cells of the stones that are held for the next spin, or that have just filled the grid: "2@1,3@0,"
+    std::string StickyMap;       // the cells of the stones: "2@1,3@0,"; empty if no respin follows, unless stones fill the grid
     std::int64_t RespinWins = 0; // how much all stones pay; 0 until the last respin
     int StickySymbolCount = 0;
     bool HasNewStickySymbols = false;

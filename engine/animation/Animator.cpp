@@ -193,7 +193,7 @@ struct Animator::Machine {
         order.Clear();
     }
 
-    // Starts at most one clip in each layer: that of its first rule that is due.
+    // In each layer, finds the first rule that is due, and starts its clip.
     void FollowRules(bool withTriggers) {
         begun.Clear();
         for (Rule& rule : rules) {

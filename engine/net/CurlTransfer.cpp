@@ -11,7 +11,7 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-// After each further 2 KB of a reply, the server counts as alive again.
+// A request fails if it makes no progress for `timeoutSeconds`. While its reply arrives, each further 2 KB count as progress.
 constexpr curl_off_t LeastBytes = 2 << 10;
 
 // How long a request may neither send nor receive anything after `LeaveConnections`. Then it fails.

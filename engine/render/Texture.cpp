@@ -17,8 +17,8 @@
 namespace Com::Velquor {
 namespace {
 
-// If a picture hasn't been drawn for `FramesInMind` frames, a new one of the same size takes over its device texture. This doesn't happen
-// to pictures with more than `LargestLent` pixels, which take long to decode again.
+// A new picture can take over the device texture of another one of the same size, if that hasn't been drawn for `FramesInMind` frames.
+// Pictures with more than `LargestLent` pixels keep theirs, as they take long to decode again.
 constexpr int FramesInMind = Clock::FramesPerSecond, LargestLent = 1 << 20;
 
 struct Size {
@@ -76,7 +76,8 @@ void SetBlending(SDL_Texture* handle) {
 
 }
 
-// Decodes a picture on other threads, an atlas page in its strips, and keeps the pixels until they are uploaded.
+// Decodes a picture on other threads, and keeps the pixels until they are uploaded. An atlas page is stored in several strips, which are
+// decoded at the same time.
 struct Texture::Preparation {
     explicit Preparation(Texture* picture) : picture(picture) {
         Renderer::Current()->prepared.push_back(picture);

@@ -13,8 +13,8 @@ public:
     static void NoteComing(const SceneObject& object);
     // True if the object became visible less than `frames` frames ago, at most a second.
     static bool HasJustCome(const SceneObject& object, int frames);
-    // Returns the number of the frame that ran `frames` / 30 seconds ago; at most a second. On a slow device, this is fewer than `frames`
-    // frames back.
+    // Returns the number of the frame that ran `frames` / 30 seconds ago. The player can't have reacted yet to what has appeared since
+    // then. Works for up to a second.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

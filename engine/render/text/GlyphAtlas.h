@@ -38,7 +38,7 @@ public:
     // Asks for the letters of a text that will show in a while; `DrawAhead` then draws them. Large ones are first drawn smaller and scaled
     // up.
     void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
-    // Asks for a letter that the next picture needs. `DrawAhead` then draws it.
+    // Asks for a letter that the next frame will show. `DrawAhead` then draws it.
     void Expect(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     // Has other threads draw the letters that `Prepare` and `Expect` have asked for.
     void DrawAhead();

@@ -79,8 +79,8 @@ void Shade::OnEnable() {
     takesOver = false;
 }
 
-// Makes the shade fully dark for its first frames if the window before had darkened the screen. Runs after the animator, which fades the
-// shade in.
+// If the previous window still darkens the screen, makes the shade fully dark at once, so that the screen doesn't light up between the two
+// windows. Runs after the animator, which fades the shade in.
 void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();

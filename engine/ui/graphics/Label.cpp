@@ -20,8 +20,8 @@ public:
     LabelSystem() : FrameSystem(FramePhase::Layout, 1000) {}
 
     void Step() override {
-        // Does nothing if a listener has caused this call, by changing other labels and running the layout. Those labels are rebuilt in the
-        // next pass, or when they are drawn.
+        // Rebuilding a label can call a listener that changes other labels and runs the layout, which calls this function again. That inner
+        // call does nothing: the other labels are rebuilt in the next pass, or when they are drawn.
         if (std::exchange(isStepping, true)) return;
         std::swap(queue, due);
         for (const Ref<Label>& label : due) {

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor {
 
-// One of the strokes that are drawn over each other, such as the dark edge and the bright core of a win line. If not `tinted`, it keeps its
-// own colour.
+// One of the strokes that are drawn over each other, such as the dark edge and the bright core of a win line. If `tinted`, its colour is
+// mixed with that of the whole line.
 struct PolylineStroke {
     float width = 12;
     Color color{1, 1, 1, 1};

@@ -11,7 +11,8 @@ public:
     int AvgIntervalSecond() const { return avgIntervalSecond; }
     // Oldest first.
     const List<float>& FPSList() const { return fpsList; }
-    // Adds `frameCount` frames, which took `elapsedTime` seconds. True if the window is complete, and its average was added to the results.
+    // Counts `frameCount` frames, which took `elapsedTime` seconds. Returns true each time that AvgIntervalSecond seconds are full: their
+    // average frame rate is then added to FPSList.
     bool OnFPSUpdate(float elapsedTime, int frameCount);
     // The mean of the remembered results; -1 if there are none yet, or if this window isn't `seconds` long.
     int GetAvgFPSOverTime(int seconds) const;

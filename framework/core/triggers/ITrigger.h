@@ -20,7 +20,8 @@ public:
     virtual const List<std::string>& TargetItemId() const = 0;
     virtual std::int64_t TargetAmount() const = 0;
     virtual std::int64_t CurrentProgress() const = 0;
-    // What the trigger must remember besides its count, as a text. Most kinds of triggers leave it empty.
+    // What the trigger must remember besides its count, as a text. For example, a trigger that counts different machines lists those that
+    // were already played. Most triggers leave it empty.
     virtual const std::string& CurrentProgressData() const = 0;
     virtual bool IsValidTrigger() const = 0;
     virtual bool IsListening() const = 0;

@@ -13,7 +13,6 @@ struct ReceivedNotification {
     Dictionary<std::string, std::string> userData;
 };
 
-// What a notification says, and how.
 struct NotificationContent {
     std::string title, text;
     int id = 0;

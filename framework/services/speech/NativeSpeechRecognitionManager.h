@@ -6,7 +6,7 @@ namespace Com::Velquor::Pelmont {
 
 class BaseSpeechRecognitionView;
 
-// Drives the device's recogniser, owns the one speech view, and publishes what was understood as events.
+// Lets the device listen to the player. Meanwhile it shows a view with what was understood, and it dispatches the result as events.
 class NativeSpeechRecognitionManager : public Object, public virtual ISpeechRecognitionManager {
 public:
     explicit NativeSpeechRecognitionManager(Ptr<ISpeechRecognizer> recognizer) : recognizer(std::move(recognizer)) {}

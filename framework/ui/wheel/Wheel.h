@@ -112,7 +112,7 @@ private:
     // be turned to stop at that wedge.
     bool isRotationThePlace = false;
     bool isClockwise = true;
-    // Added to the `turns` of every Pace.
+    // How many full turns the wheel makes in addition to the `turns` that its caller asks for. Can be negative.
     int extraTurns = 0;
 
     OPTIONAL(wedgeTemplate, lights, pointer)

@@ -54,7 +54,7 @@ struct SlotLineVO : BaseValueObject {
     FIELDS(SlotLineVO, BaseValueObject, LinesSetTag, LineNumber, LineColor, Reels)
 };
 
-// The lines that have the set's tag and a number from StartIndex to EndIndex, both included.
+// A set of pay lines: all those with this tag and a number from StartIndex to EndIndex, both included.
 struct SlotLineSetVO : BaseValueObject {
     bool Contains(const SlotLineVO& line) const {
         return line.LinesSetTag == Tag && line.LineNumber >= StartIndex && line.LineNumber <= EndIndex;

@@ -40,7 +40,8 @@ struct SlotWinTunesEntryVO : BaseValueObject {
     FIELDS(SlotWinTunesEntryVO, BaseValueObject, SetId, TrackNumber, SoundId, MinCredit, MaxCredit, StopsMusic, TurboReplacement)
 };
 
-// One level of wins, from MinBetMultiplier times the bet to just below MaxBetMultiplier times; -1 means no limit.
+// How wins of a certain size are celebrated: those from MinBetMultiplier times the bet to just below MaxBetMultiplier times. -1 means no
+// limit.
 struct SlotWinMessagesSetVO : BaseValueObject {
     std::string SetName;
     int Level = 0;

@@ -26,7 +26,8 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // Pays the part of TotalAdditionalPay that the record lacks. In a battle, it may only be in the battle's data about the player.
+    // Pays what the spin has won besides its lines and jackpots. In a battle, the spin's record may lack a part of that, which is then in
+    // the battle's data about the player.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));

@@ -34,7 +34,7 @@ public:
     Ref<ISlotsLogicController> OwnerController;
     Ref<AutoSpinSelectorButton> AutoSpinSelector;
     std::int64_t Amount = 0;
-    std::int64_t PendingBet = 0; // a bet multiplier
+    std::int64_t PendingBet = 0; // the chosen bet, as a multiple of the minimum bet
 };
 
 }

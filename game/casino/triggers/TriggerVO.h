@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The base of all table rows with a task, such as a quest's, whose progress a trigger counts.
+// The base of configuration rows that say what a trigger counts, and up to which number. One such row is a task of a quest.
 struct TriggerVO : BaseValueObject, virtual ITriggerVO {
     TriggerTypesEnum TriggerTypeEnum() const override;
     const std::string& TriggerSubtype() const override { return TriggerSubtype_; }

@@ -12,7 +12,7 @@ struct SizedVO : BaseValueObject {
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
     std::string Original;         // the id of the row with the smallest size; empty in that row itself
-    std::int64_t MinUsualBet = 0; // players with a lower usual bet get a smaller size
+    std::int64_t MinUsualBet = 0; // players who usually bet less get a smaller size
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };

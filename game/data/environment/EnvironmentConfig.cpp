@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What the app knows about an environment without a download.
+// What the app knows, without a download, about one of the backends that it can use, such as the public one or a test server.
 struct Known {
     const char *name = "", *gateway = "", *cdn = "", *adjustToken = "";
     std::int64_t appleId = 0;

@@ -20,7 +20,7 @@ protected:
 private:
     void OnUpdate() override;
 
-    Vec3 rotation; // in degrees per second
+    Vec3 rotation; // how fast the coin turns about each axis, in degrees per second
 
     int rotationSpeed = 720;
 

@@ -55,7 +55,7 @@ std::string GamesListViewV2::CurrentCategoryTitle() const { return currentListMo
 
 void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher) {
     if (loadedGameMode != CorvaneEngine::GameMode()) {
-        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // the row's position is only kept for the tab with all games
+        if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // only the tab with all games keeps its scroll position
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
         currentCategory = firstCategory; // each game mode begins with all its games, under the first tab

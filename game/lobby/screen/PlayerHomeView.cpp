@@ -115,7 +115,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->Leave(); // before the parts below, as closing a window may still change them
+    windows->Leave(); // before the other parts of the lobby, as closing a window may still change them
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();

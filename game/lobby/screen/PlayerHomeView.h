@@ -65,8 +65,8 @@ public:
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
     bool HasToggleMainContentAction() const { return bool(executeOnToggleMainContent); }
     void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
-    // Shows or hides the mystery jackpot of the present game mode. It is hidden while a launcher is open, as each bet there shows its
-    // jackpot.
+    // Shows or hides the mystery jackpots in the lobby. They are hidden while the page of a game is open, as it shows a jackpot for each
+    // bet.
     void ToggleRoomJackpots(bool isVisible);
     // Shows bars on all devices, but hides them only on those that use pictures in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);

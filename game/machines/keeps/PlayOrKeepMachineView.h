@@ -152,7 +152,7 @@ protected:
     Ref<SceneObject> flyItem;
     // How long the symbol is animated before the flight, and how long the flight takes.
     float launchSeconds = 0, flySeconds = 0.7f;
-    // The pause before and after each flight of `flyItem`.
+    // How long `flyItem` rests before it flies to the meter, and again when it has arrived.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
     // The sounds of `flyItem`. This setting, named without the machine's title, holds the start of their ids. A number from 1 to

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Animates all symbols listed in `symbolSettings` together, with the sound of the first in that list.
+// When a jackpot is won, animates all jackpot symbols on the reels together. `symbolSettings` lists them. The sound is that of the first
+// one.
 class JackpotSymbolsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool IsValidComponent() override { return !symbolSettings.IsEmpty() && Base::IsValidComponent(); }

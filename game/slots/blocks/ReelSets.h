@@ -3,9 +3,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The sets of reels between which a machine switches, such as a larger one for free games. Each stands in its `parent` and is shown with
-// its `frame`. If two sets list the same reels, these move from one parent to the other. Make it a plain member of the machine's view, and
-// fill it in PopulateReels.
+// The sets of reels between which a machine switches, such as a larger one for free games. The reels of a set are children of its `parent`,
+// and its `frame` is shown with them. Two sets can share reels, which then move from one parent to the other. Make it a plain member of the
+// machine's view, and fill it in PopulateReels.
 class ReelSets {
 public:
     explicit ReelSets(BaseSlotsMachineView& machine) : machine(machine) {}

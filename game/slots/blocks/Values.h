@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The texts on symbols that are worth money: the jackpot's name or the amount in the symbol's entry of the reply. Symbols without an entry,
-// as on a turning reel, get a random text from the fillers.
+// The texts on symbols that are worth money: an amount, or the name of a jackpot. Symbols about which the reply says nothing, such as those
+// that roll past on a turning reel, get a random text.
 class Values {
 public:
     // The texts for symbols without an entry in the reply, with their weights in the random draw. A text is a jackpot's name, or a number

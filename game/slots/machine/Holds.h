@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the machine waits for before it runs a step that was put off. If it waits for the player, it may do so as long as there is something
-// for him to press.
+// What a step that was put off waits for: an animation, or the player. Any wait of more than `Holds::PatienceSeconds` is logged as an
+// error, except that the player may take his time while there is something for him to press.
 enum class Waits { ForAnimation, ForPlayer };
 
 // The steps of a spin that a machine has put off until an animation is over. A step is never lost: if all copies of the callback from
@@ -27,7 +27,7 @@ public:
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called when no other step is put off any more, just before the last one runs.
+    // Called just before a step runs, if no other step is still put off.
     Delegate<void()> onFreed;
 
 private:

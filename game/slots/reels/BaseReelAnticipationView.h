@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lies over a reel, and shows an effect while this reel can still win a feature. While another reel can, it darkens this one, except for
-// its scatters.
+// Lies over a reel while the spin can still win a feature. On the reel that decides about it, shows an effect. On the other reels, darkens
+// all symbols but the scatters.
 class BaseReelAnticipationView : public BaseViewComponent {
 public:
     static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;

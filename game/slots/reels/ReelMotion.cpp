@@ -96,7 +96,8 @@ void BaseReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, in
     totalSpinFrames += FramesIn(extendTimeByMS);
     overrideStopSoundId = stopSoundId;
 
-    // A reel also gets extra frames if the one on its left has got some for a late result, or it would land first.
+    // If the result comes late, the reel turns for some frames more. It also does so if the reel on its left does, as it would otherwise
+    // stop before that one.
     const auto left = IsInMainWindow() ? ownerMachineView->Reels().At(ReelNumber() - 1) : nullptr;
     const bool wouldOvertake = left && left->isMoving && left->wasResultLate && left->RemainingSpinFrames() >= RemainingSpinFrames();
     wasResultLate = RemainingSpinFrames() <= SpinStopFrameBuffer || wouldOvertake;

@@ -25,7 +25,7 @@ protected:
 private:
     Ref<Image> SymbolImage() const { return OwnerSceneObject().Get<Image>(); }
 
-    Ptr<Material> ownMaterial; // a copy, as each reel has its own rectangle
+    Ptr<Material> ownMaterial; // a copy of `_material`, as it says where on the screen this image lies
 
     Ptr<Material> _material;
     float _EllipsSize = 0.5f;

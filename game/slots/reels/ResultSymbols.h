@@ -17,7 +17,6 @@ inline SymbolViews ResultScatters(const ReelViews& reels) {
     return ResultSymbols(reels).Where([](const Ref<BaseReelSymbolComponent>& symbol) { return symbol->IsScatterSymbol(); });
 }
 
-// Animates the scatters if they have won free games or further spins.
 inline void TriggerScatterAnimationIfApplicable(const BaseSlotsMachineView& machine, const ReelViews& reels) {
     if (!machine.IsFreeGameTriggered() && !machine.IsExtraSpinsAwarded()) return;
     for (const auto& scatter : ResultScatters(reels)) scatter->ToggleAnimation(true);

@@ -19,7 +19,8 @@ class BaseRespinMachineView : public WindowsMachineView {
 public:
     using Grid = CellGrid<BaseRespinIndependentReelView>;
 
-    // How long a free game at most waits for the animation that follows the respins of its last spin. After that it ends.
+    // If the last free spin has won respins, an animation follows them, and then the free game ends. It waits for the animation no longer
+    // than this.
     static constexpr int LongestOutroMS = 3000;
 
     // What a machine can override
@@ -168,7 +169,8 @@ private:
            respinCounterText, oneRespinKey, manyRespinsKey, fillerValues)
 };
 
-// The screen of a respin machine. Its animator calls OnRespinOutroAnimationEndedEvent when the animation back to the free game is over.
+// The screen of a respin machine. When respins in a free game are over, it plays the animation that leads back to the free game. At the end
+// of that, its animator calls OnRespinOutroAnimationEndedEvent.
 class BaseRespinHomeView : public BaseSlotsHomeView {
 public:
     void OnRespinOutroAnimationEndedEvent();

@@ -17,7 +17,8 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
-// How much larger the flying effect is for the last prize than for the first, and how much higher the total leaps for it.
+// After the respins, the prizes fly to their total one by one, and the total leaps each time. Each flight is larger and each leap higher
+// than the one before. These are the differences between the last and the first.
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
 // A prize of at least this many times the bet is counted more slowly, and if it is a jackpot, its name is shown first.
 constexpr int GreatPrize = 60;

@@ -71,11 +71,12 @@ public:
     // Ends the steps that show the result. No further step runs.
     void AbortExecution() { abortExecution = true; }
 
-    // The steps of ResultStepEnum
+    // The result of a spin is shown in the steps of ResultStepEnum. These functions control them.
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
     // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
-    // Call this to end the current step if a machine has overridden it. Does nothing while the step waits for the renderer's own animation.
+    // Ends the current step. For machines that show this step in their own way. Does nothing while the step waits for an animation of the
+    // renderer itself.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();

@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 // Lets the number in a message fly to the meter that shows it from then on. `sign` is the picture with the number.
 class SignFlight : public Component {
 public:
-    // With `isSum`, the sign flies to the win meter, which counts the sum next. Otherwise it flies to the counter of free spins, which
-    // appears as the sign arrives.
+    // If `isSum`, the number is a win, and flies to the win meter, which then counts it up. Otherwise it is a number of free spins, and
+    // flies to their counter, which appears when it arrives.
     void FlyToMeter() {
         const auto bar = Bar();
         if (!bar) return;

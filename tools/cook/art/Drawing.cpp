@@ -79,7 +79,8 @@ public:
         out += viewBox ? "</svg></g>" : "</g>";
     }
 
-    // A setting of the sprite, such as its width: from the sprite itself, else from the recipe's root or its values.
+    // Returns a setting of the sprite, such as its width. If the sprite itself doesn't have it, looks at the outermost element of its
+    // recipe, and then at the defaults in the recipe's element "values".
     ArtValue Setting(std::string_view name, ArtValue otherwise) {
         if (const ArtValue* value = given.Find(name)) return *value;
         if (const std::string* attribute = recipe->root.Find(name)) return Fill(recipe->root, *attribute);

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Cook {
 
-// A mistake in a recipe or in the values it was given. The stage adds the file and line of the sprite.
+// Thrown if a sprite can't be drawn, such as for a mistake in its recipe. The caller adds the file and line of the sprite to the message.
 class ArtError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

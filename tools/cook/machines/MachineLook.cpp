@@ -17,7 +17,8 @@ constexpr double TallestWindow = 750;
 // The size of a winning symbol whose figure stands on a coloured plate. It is smaller than `FigureSize`, as the symbol grows while it moves
 // and would otherwise hide the lit cell behind it.
 constexpr double WinningPlateSize = 176;
-// The resolution of backgrounds, as a part of the full one. It halves their pixels, which can't be seen, as a background is soft anyway.
+// The resolution of backgrounds, as a part of the full one. They have only half of the pixels then, but nobody sees that, as backgrounds
+// are soft.
 constexpr double BackgroundResolution = 0.7;
 // The same for two softer backgrounds: that of a feature, which is dark and full of rays, and that of the loading screen, which is out of
 // focus.
@@ -267,7 +268,8 @@ private:
                     {views["screen"]}, "view");
     }
 
-    // Adds the template of the machine's whole screen, with the theme's arrangement, weather, crest and livery.
+    // Adds the template of the machine's whole screen. It is based on the one from `AddScreen`, and adds what the theme in the machine file
+    // chooses: where the parts stand, rain or falling leaves, an icon above the reels, and the look of buttons and meters.
     void AddScene() {
         const std::string screen = machine.title + "Screen";
         JsonValue scene = JsonValue::Object({{"base", screen}, {"name", screen}}), children = JsonValue::Object();

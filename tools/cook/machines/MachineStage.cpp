@@ -38,8 +38,8 @@ private:
         }
     }
 
-    // Reports a misspelt icon or landscape once, where the machine names it. Otherwise each sprite that shows it would be a fault, and each
-    // template with that sprite.
+    // Whether all icons and the landscape that the machine file names exist. Reports a misspelt one here, as otherwise every sprite and
+    // template that uses it would be reported.
     static bool KnowsPictures(Kitchen& kitchen, const MachineFile& machine) {
         const JsonValue& landscape = machine.json["theme"]["landscape"];
         if (landscape.IsText() && !kitchen.FindSource(landscape.AsText() + ".svg")) {

@@ -41,7 +41,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
             theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(options, ", ")));
         return name;
     };
-    // Any recipe can be a landscape, so there are no options to choose from.
+    // Unlike the other choices, this one isn't checked here, as every drawing of the project can be a landscape.
     landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : "fields";
     frame = choose("frame", Frames.Select([](const FrameOption& option) { return option.name; }));
     material = theme.Contains("material") ? choose("material", {"wood", "stone", "metal", "jelly", "ice", "light"})

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Cook {
 
-// How a machine's symbol looks and moves, by its "look".
+// How a symbol is drawn and how it moves. This follows from the key "look" that the symbol has in the machine file.
 struct SymbolLook {
     SymbolLook(const MachineFile& machine, const MachineSymbol& symbol);
 

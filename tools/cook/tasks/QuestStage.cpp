@@ -54,8 +54,8 @@ private:
         if (quest.Contains("row")) row.Merge(quest["row"]);
     }
 
-    // Writes tasks at one machine, each unlocked by the one before. Their rewards go to the inbox. Only the last reward of a quest is
-    // collected in its window, so that the quest ends there.
+    // Writes a chain of tasks at one machine, each of which unlocks the next. The inbox brings their rewards. But if the chain ends the
+    // quest, the player collects the last reward in the quest's window.
     std::string WriteChain(const std::string& id, const std::string& machine, const JsonValue& tasks, bool endsQuest) {
         for (int i = 0; i < tasks.Count(); ++i) {
             const std::string taskId = WriteTask(Format("{0}{1}", id, i + 1), tasks[i]);

@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Makes the rows for players who usually bet a certain amount, out of the rows for the smallest bet.
+// Makes the quests and puzzles for players who usually bet at least a certain amount, out of those for the smallest bets.
 class Enlarger {
 public:
     Enlarger(const std::string& usualBet, const JsonValue& size) : usualBet(usualBet), size(size) {}

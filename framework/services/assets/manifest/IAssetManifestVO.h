@@ -51,7 +51,7 @@ public:
 // A disk cache for downloaded bundles.
 class IAssetBundleCacheVO : public virtual IValueObject {
 public:
-    // The cache's folder, below the cache manager's prefix.
+    // The cache's folder, relative to the folder of all caches.
     virtual const std::string& Path() const = 0;
     // Seconds after which a bundle that was not used may be dropped.
     virtual int ExpireDelay() const = 0;

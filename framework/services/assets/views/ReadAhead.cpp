@@ -11,7 +11,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// If the pictures have no more pixels than this, the view's first frame can upload them itself.
+// If the pictures of a view have more pixels than this in total, they are put on the graphics device before the view is made. Fewer can be
+// uploaded in the view's first frame.
 constexpr int FewPixels = 1'000'000;
 
 List<Texture*> PicturesOf(const SceneObject& top, Search search) {

@@ -19,7 +19,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
-    // Whether the player can't leave the machine yet. On this one, that is also so while the win meter counts a jackpot.
+    // Whether the player can't leave the machine yet. Here he also can't while the win meter counts a jackpot.
     bool BlockCriticalButtons() const override { return (IsShowingWinnings() && HasJackpotWins()) || Base::BlockCriticalButtons(); }
 
     Ptr<const CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }

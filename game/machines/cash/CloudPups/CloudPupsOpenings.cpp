@@ -93,7 +93,8 @@ Routine CloudPupsMachineView::DropMegahat() {
     ToggleReelsContainer(true);
 }
 
-// Starts a bought free game as if its saws had just landed: the reels show them, and then come the bell, the wheel and the free game.
+// Starts a free game that the player has bought. It begins like one that he has won: the reels show the saws that win it, a bell rings, and
+// a wheel chooses the kind of free game.
 void CloudPupsMachineView::StartBought(int) {
     ToggleHyperBonusOffer(false);
     SwapSymbolsForHyperBonus();

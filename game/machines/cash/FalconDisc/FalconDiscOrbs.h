@@ -37,7 +37,7 @@ private:
 
     Ref<FalconDiscReelSymbolView> PutOrb(const FalconDiscTransferSymbol& orb);
     void HoldCurrentOrb();
-    // Moves the orbs to their places, and leaves `room` places free in front of the newest one.
+    // Spaces the orbs evenly in their row. Leaves `room` places free in front of the newest one, where the next orb can land.
     void MoveOrbs(int room, float seconds = MoveSeconds);
     void ReturnOrb(Ref<FalconDiscReelSymbolView> orb);
     void ShowPlate() { plateAnimator->SetBool("IsVisible", currentOrb || !orbsList.IsEmpty()); }

@@ -27,7 +27,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // How likely an orb is to hide its prize: `hidden` and `shown` are weights. They are for prizes up to `most`.
+    // Some orbs hide their prize. `hidden` and `shown` are the weights with which this is drawn, for prizes of at most `most`.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

@@ -173,7 +173,8 @@ private:
         TellFreeHint(*this, currentMeterPoints < MeterCap() ? "SphinxRuleAimsFreeHint" : "SphinxRuleOnlyCoins");
     }
 
-    // Lights the pots that have been opened since there were `before` stars, and moves the meter.
+    // Shows on the meter how many stars the player has collected. Each pot on it opens at a certain number of stars: lights those that have
+    // opened since he had `before` stars.
     void UpdateAccumulator(int before) {
         const auto& thresholds = GameSettings().SphinxRuleMeterPointsList();
         for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)

@@ -76,7 +76,8 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     Base::OnReelStopped(std::move(reelView));
 }
 
-// Announces the jackpots that this spin has won. In the free game a jackpot is won as it lands, in the base game when its reel is full.
+// Announces the jackpots that this spin has won. A jackpot symbol wins as soon as it lands in the free game. In the base game, it wins when
+// there is money in every row of its reel.
 void BucketMachineView::PreOnAllReelsStopped() {
     const List<Cell> won = WonJackpots().Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
     if (won.IsEmpty()) return ProceedToCollection();

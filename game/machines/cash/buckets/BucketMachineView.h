@@ -37,8 +37,8 @@ protected:
     // after a resume.
     virtual void OnValuesHeld(int /*col*/) {}
 
-    // The two halves of the collection. `FillBuckets` moves the money from the reels to the buckets, and must call `TakeValue` for each
-    // value. `EmptyBuckets` moves it on to the win meter, and must call `Pour` and `ReceiveCoins` for each bucket.
+    // The money on the reels is collected in two steps. `FillBuckets` moves it to the buckets below the reels, and must call `TakeValue`
+    // for each value. `EmptyBuckets` moves it on to the win meter, and must call `Pour` and `ReceiveCoins` for each bucket.
     using BucketList = List<Ref<ValueBucket>>;
     virtual Routine FillBuckets(List<Cell> cells);
     virtual Routine EmptyBuckets(BucketList filled);

@@ -39,8 +39,8 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
         money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
     }
-    // In the free game, symbols other than money are pale. `IsInFreeGame` is still true during the last message, when the reels already
-    // show the base game. So the active logic is asked.
+    // In the free game, symbols other than money are pale. The active logic says which game is shown. `IsInFreeGame` doesn't: it is still
+    // true while the free game's closing message lies over the base game.
     if (view && !money && Cast<IFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }

@@ -13,7 +13,7 @@ public:
     // Shows how many spins are left. Returns whether the tab begins to slide in or out.
     bool Show(int spins);
     void ShowAtOnce(int spins);
-    // Shows one spin less, as a spin starts. The tab doesn't slide away before the reply has the new count.
+    // Shows one spin less, as a spin starts. Even if none is left, the tab stays until `Show` is called with the number in the reply.
     void CountDown();
 
 private:
@@ -38,7 +38,6 @@ public:
     // Shows the label with the bucket's amount, which is hidden while the bucket is empty.
     void Open();
     void Add(std::int64_t coins);
-    // Tips the bucket, which is about to be emptied.
     void Tip();
     void Empty();
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Replaces the reveal symbol by the symbol that the reply names for this spin.
+// Wherever the placeholder (the "reveal symbol") has landed, shows the symbol that the reply names for this spin.
 template <class Mode> class QueueLogic : public Mode {
 public:
     using Mode::Mode;

@@ -141,7 +141,7 @@ private:
 
     ReelStrips additionalReelsSymbols;
 
-    // The signs of the prizes, from the fewest pots to the most.
+    // The signs of the prizes that the free game can pay for the pots in a window. The first one takes the fewest pots.
     List<Ref<Animator>> prizeAnimators;
 
     List<Ref<Animator>> topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators;

@@ -211,8 +211,9 @@ void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     Base::OnFeatureCompleteSequenceEnded();
 }
 
-// Puts the wilds that the free game's gem adds over the reels, and returns their views. The sapphire only spreads the wild of a reel that
-// has one. The opal adds none, as its wilds are on the strips.
+// There is a free game for each kind of gem, and each adds wilds in another way. Puts these wilds over the reels, and returns their views.
+// In the free game of the sapphire, a wild only spreads to the other rows of its reel. In that of the opal, there is nothing to put, as its
+// wilds are on the strips.
 SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
     List<StickyMap::Cover> covers;
     for (const auto& wild : data.TransferSymbolsList) {

@@ -178,7 +178,8 @@ void View::EndRespinGame() {
     else Start(AnimateAccumulation(orbs, false, done));
 }
 
-// Drops the map over the reels. The player can choose once the map is down and the results behind it have been shown.
+// Drops the map over the reels. When it is down, and the results behind it have been shown, the player chooses between free games and
+// respins.
 void View::StartMapStep(bool haveResultsToCome) {
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, [this] { WhenInSight(this, {this, &View::OpenChoice}); }});

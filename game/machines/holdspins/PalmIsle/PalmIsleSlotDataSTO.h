@@ -27,7 +27,7 @@ struct PalmIsleCashSpinsStateEntry {
 
     struct Meter {
         int level;       // the multiplier for the coins that a full grid pays in this meter's cash spins
-        int spinsToFill; // how many spins add one cash spin
+        int spinsToFill; // after how many spins of the base game the meter gains a cash spin
         int PalmIsleCashSpinsStateEntry::*count;
         float PalmIsleCashSpinsStateEntry::*progress;
     };

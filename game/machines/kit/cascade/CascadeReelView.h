@@ -10,8 +10,8 @@ public:
     // Shows the symbol `explosionSymbolId` in that row until `SwapBlownUpSymbols` is called.
     void BlowUp(int row, std::string_view explosionSymbolId);
 
-    // Places a stand-in for each row that changes, at the height from which its new symbol falls. `indices` are the strip positions after
-    // the step.
+    // For each row that gets another symbol, makes a temporary view of that symbol at the height from which it falls. `indices` says for
+    // each row which position of the strip it will show.
     void PopulateExtraSymbolsContainer(const List<int>& indices);
     // Lets the stand-ins, which show the falling symbols, drop into their rows.
     void DropExtraSymbols(float seconds);

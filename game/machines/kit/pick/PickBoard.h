@@ -41,7 +41,8 @@ public:
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
-    // `revealSoundId` is played for each tile that is turned over, `endSoundId` after the last one and at each further click.
+    // `revealSoundId` is played for each tile that the player turns over. `endSoundId` is played after the last one, and again each time he
+    // still taps a tile.
     std::string revealSoundId, endSoundId;
 
 protected:

@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 // By how much wilds multiply a win at the side bet's present level, from the machine's setting "WildMultipliersList".
 std::int64_t WildMultiplierOf(const ISlotsLogicController& logic);
 
-// Shows each wild on the strips as the wild of the side bet's level. `Id` has a place for the level's multiplier: "HK_WR_{0}X".
+// The level of the side bet decides by how much wilds multiply a win. Shows each wild on the strips with that number. `Id` is the id of
+// such a wild, with {0} in place of the number: "HK_WR_{0}X".
 template <class Mode, const char* Id> class WithLevelWilds : public Mode {
 public:
     using Mode::Mode;

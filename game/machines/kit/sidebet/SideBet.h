@@ -49,7 +49,7 @@ private:
     }
 };
 
-// The logic of the free game, which keeps the level at which the free game was won.
+// The logic of the free game. Until its end, the side bet stays at the level at which the free game was won.
 template <std::derived_from<BaseFreeGameLogicController> Logic = BaseFreeGameLogicController> class SideBetFreeLogic
     : public WithSideBet<Logic> {
 public:

@@ -21,7 +21,7 @@ public:
 
     int CurrentBetIndex() const { return currentBetIndex; }
     virtual int HighestLevel() const = 0;
-    // Lets the machine lock the control for a reason of its own.
+    // With false, locks the control even while the machine is at rest.
     void ToggleAllButtonsInteraction(bool isInteractable);
 
 protected:

@@ -144,7 +144,8 @@ private:
     FIELDS(WithWalkingWilds, View, wildsSlide)
 };
 
-// A wild that lies over a cell. It is animated when the cell wins, and so is a scatter under it.
+// A wild that lies over the symbols of a reel, and moves down by a row with each spin. When its cell wins, it is animated, and so is a
+// scatter below it.
 class WalkingWildView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override;

@@ -129,8 +129,8 @@ protected:
     }
 
 private:
-    // How long the wreaths are seen before they fly. They take the longer time if they are the first of a free game, or if they remove a
-    // symbol from the reels.
+    // How long the player sees the wreaths on the reels before they fly to their counter. The longer time is for the first wreaths of a
+    // free game, and for those that reach the next goal, which removes a symbol from the reels.
     static constexpr float LeadSeconds = 0.5f, LongLeadSeconds = 2;
 
     Ptr<const AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }

@@ -16,7 +16,8 @@ struct MirrorGardenSettings : MachineSettings {
     SETTING(Text, MirrorGardenAnalyticsExtraParam)
     SETTING(Text, MirrorGardenDoubleSymbols)
 
-    // The id of the double symbol that replaces `symbolId` in the free game, or `symbolId` itself if it has none.
+    // In the free game, some symbols are replaced by double ones, which count as two. Returns the id of the double symbol for `symbolId`,
+    // or `symbolId` itself if there is none.
     std::string GetMirrorGardenDoubleSymbolsId(std::string_view symbolId) const {
         using Doubles = SettingKind::MapOf<SettingKind::Text, SettingKind::Text>;
         return Get<Doubles::CachedAtOnce>("MirrorGardenDoubleSymbols").Get(symbolId, std::string(symbolId));

@@ -29,7 +29,8 @@ public:
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // While bonus spins are left, all four flames burn, although the reply's `GodsState` no longer lists them.
+    // Lights the flames that the player has won at this bet. While bonus spins are left, all four burn, although the reply's `GodsState` no
+    // longer lists them.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {

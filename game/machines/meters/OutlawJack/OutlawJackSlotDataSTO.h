@@ -65,7 +65,7 @@ struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     // cells whose strongboxes have lost all locks are open, so symbols there can win, too.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
-    // The coins that this run of hyper spins has won, with this spin's.
+    // The coins that the hyper spins have won so far, including this one.
     std::int64_t HyperSpinsWin = 0;
     std::string HitReels; // the reels on which dynamite has hit, "0&3&"
     // Whether all cells get new strongboxes when the next spin starts.

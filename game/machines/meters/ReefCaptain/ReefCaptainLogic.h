@@ -12,7 +12,7 @@ class ReefCaptainBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;
 
-    // The voyage at the chosen bet and side bet.
+    // How far the player has come on the voyage of the chosen bet and side bet. Each bet has a voyage of its own.
     Ptr<ReefCaptainWildsStateEntry> CurrentState() const {
         const auto data = Data<ReefCaptainSlotDataSTO>();
         return PerBet::Find(data ? data->StateMap.RCState : List<Ptr<ReefCaptainWildsStateEntry>>(), *this);

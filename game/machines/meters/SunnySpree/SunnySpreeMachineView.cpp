@@ -81,7 +81,8 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     Tween::Scale(figure, 1, FlightSeconds).Delay(GildSeconds).Ease(Ease::InCubic);
 }
 
-// Opens the meter, and moves the first collected symbol there from the opening message. Meanwhile the first free spin already turns.
+// Called when the free game's opening message is closed. The message has shown the first collected symbol. This symbol now flies to the
+// meter, which opens. Meanwhile the first free spin already turns.
 void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (IsResuming()) return;

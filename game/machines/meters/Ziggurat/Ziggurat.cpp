@@ -142,7 +142,7 @@ public:
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         RefreshReels();
-        ShowLastFace(*this); // refreshes the symbols behind the columns, which are seen when a column sinks
+        ShowLastFace(*this); // needed for the symbols behind the wild columns, which the player sees when a column sinks
     }
 
     // A wild column of stones hides the symbols of its reel. If a tower (a scatter) or a gem has landed behind it, removes the stone in

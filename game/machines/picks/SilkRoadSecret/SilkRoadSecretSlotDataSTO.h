@@ -17,7 +17,8 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     // In a free spin, how many rows each reel has.
     List<int> ReelSetInfo;
     int NumberOfSpecialSpin = 0;
-    // Which of the two groups of reel sets for special spins this spin uses, 0 or 1; -1 in an ordinary spin. Special spins win more.
+    // Some free spins are special: they have better reels, and so win more. 1 means the best reels, 0 the second best, and -1 those of an
+    // ordinary spin.
     int SpecialSpinReelSetIndex = -1;
     // How many coins are in the bowl after this spin.
     int NumberOfCoinInsideBowl = 0;

@@ -99,8 +99,9 @@ private:
            collectionWinTotalText)
 };
 
-// Bells are the respin symbols. Each belongs to one of three features and fills its meter. Each bet has its own meters. If bells win
-// respins, these have the features of the bells: one more respin, a booster that raises held bells, or a second grid.
+// A machine whose respins hold bells. Each bell brings one of three features: one more respin, a booster that raises held bells, or a
+// second grid. Respins have the features of the bells that have won them. Bells also fill a meter for each feature, by which respins win
+// more. Each bet has its own meters.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }

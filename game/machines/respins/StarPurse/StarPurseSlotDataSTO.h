@@ -46,7 +46,7 @@ struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
     List<StarPurseFall> Falls() const;
-    // Returns a copy of this reply in which the held purses have already fallen, as they will have in the next reply.
+    // After each respin, the held purses fall down. Returns a copy of this reply with the cells in which they lie then.
     Ptr<StarPurseSlotDataSTO> AfterFall() const;
     // Whether the player has bought respins, but hasn't yet played the spin that brings the purses. Until then, the reply has respins left
     // but no purses.

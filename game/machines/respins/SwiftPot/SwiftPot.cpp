@@ -279,7 +279,7 @@ public:
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
         Base::StartSequence(owner, total);
-        RisingNumber::FinishIn(*this); // shows the amount at once, as the kettle has already counted up to it
+        RisingNumber::FinishIn(*this); // shows the total at once, as the kettle on the screen has already counted up to it
         ToggleMachine(RespinMachineView, false);
     }
 

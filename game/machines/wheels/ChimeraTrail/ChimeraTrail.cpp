@@ -65,8 +65,9 @@ private:
            freeSpinCounterTexts)
 };
 
-// A machine whose symbols can count several times, with three meters of free spins and a wheel. If the wheel wins free spins, it turns
-// before the reels' wins are shown. If it wins coins, it turns before they are counted together with the reels' wins.
+// A machine whose symbols can count several times, with three meters of free spins and a wheel. If the wheel wins free spins, it turns as
+// soon as the reels have stopped. If it wins coins, the winning symbols are highlighted first. After the wheel, all coins of the spin are
+// counted together.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;

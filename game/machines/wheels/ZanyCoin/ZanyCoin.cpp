@@ -134,7 +134,8 @@ public:
     }
 
 protected:
-    // Shows on the reels the symbols that have won the wheels. (The reply to the purchase names them.) Then turns the wheels.
+    // Called when the player has bought a turn of the wheels. First shows the symbols on the reels that would have won it, as the reply
+    // says.
     void StartBought(int) override {
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
@@ -212,7 +213,7 @@ private:
         }
     }
 
-    // The coins of all turns of the wheels except the last.
+    // The coins that the wheels have won before their last turn. The `RewardAmount` of a turn includes those of all earlier turns.
     std::int64_t RespinReward() const {
         const auto& spins = Record()->WheelSpinsResult;
         return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;

@@ -72,7 +72,8 @@ private:
     Routine TurnWheel(bool isAnnounced, Delegate<void()> showResults);
     void OnFeatureInnerWheelStopped();
     void StickPots(const std::string& cells);
-    // The panel of the present free game, and the number to show on it. Empty in the free game with pots.
+    // The panel above the reels in the present free game, and the number to show on it. Empty in the free game that collects pots, which
+    // has no such panel.
     std::pair<Ref<PotWheelPanel>, std::int64_t> Panel() const;
 
     Traits traits;

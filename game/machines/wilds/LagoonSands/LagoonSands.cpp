@@ -110,7 +110,8 @@ private:
     Ref<Image> chalkboardImage, chalkboardSymbolCounter;
     Ref<SceneObject> chalkboardTransform;
     Vec2 chalkboardInitPos, chalkboardMovePos;
-    // Which symbol can win the free game at a bet that was never played.
+    // The fruit that can win the free game at a bet that the player has never used, as the id of its row in the table
+    // LagoonSandsTriggerSymbolsInfo.
     std::string firstTriggerSymbol;
     Ref<SkeletonAnimationControllerComponent> cocktailMeterSkeletonComponent;
     List<Ref<SceneObject>> progressSymbolsTransform;

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
 
-// The logic of both game modes. The reveal symbol is a placeholder: wherever it lands, the reels show the symbol that the reply names,
-// which also counts there.
+// The logic of both game modes. Wherever the placeholder (the "reveal symbol") lands, the symbol that the reply names takes its place, on
+// the reels and in the wins.
 template <class Mode> class LassoRunDeluxeLogic : public Mode {
 public:
     using Mode::Mode;

@@ -55,8 +55,8 @@ public:
         Base::OnResultRenderCompleted();
     }
 
-    // After a restart in the free game, opens the rows that were already unlocked. The small window will then show the last spin once more,
-    // so its meter doesn't yet count the moose of that spin.
+    // After a restart in the free game, opens the rows that were already unlocked. Doesn't count the moose of the last spin yet: the small
+    // window beside the reels shows that spin once more, and adds them then.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
         mooseSkeleton->Play("Idle", {}, {}, true);

@@ -18,7 +18,7 @@ protected:
 private:
     void OnOptionSelect(int option);
 
-    // The base game's logic. It keeps the chosen enhanced spin, also during a free game.
+    // The logic of the base game. It also knows during a free game which enhanced spin the player has chosen.
     Ref<IBaseGameLogicController> baseGame;
 
     List<Ref<SideBetButton>> optionSelectorsButtons;

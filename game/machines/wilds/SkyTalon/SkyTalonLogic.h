@@ -35,7 +35,7 @@ private:
     virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
 };
 
-// In the base game's respin, the wild reel shows the same wild in every row.
+// The logic of the base game. In its respin, the reel that lightning has turned wild shows the same wild in every row.
 class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
 public:
     using SkyTalonLogic::SkyTalonLogic;

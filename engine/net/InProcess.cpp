@@ -68,7 +68,7 @@ public:
     }
     void Close(std::string reason) override { End(Kind::Closed, std::move(reason)); }
 
-    // Gives the host what the client did since the last frame. False once the socket is closed.
+    // Passes on to the server (`host`) what the client has sent since the last frame. Returns false once the socket is closed.
     bool Serve(const Ptr<Pipe>& self) {
         if (!std::exchange(wasOffered, true)) Offer(self);
         if (!host) End(Kind::Error, Broken);

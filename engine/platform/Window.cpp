@@ -55,7 +55,7 @@ DeviceOutlets DesktopOutlets() {
             .setNeverSleep = [](bool neverSleep) { neverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }};
 }
 
-// The size of the largest picture of this shape that fits into a box.
+// Returns the size of the largest window that fits into this width and height and has the shape of the game's screen.
 SDL_Point Fitted(float width, float height) {
     const Vec2 shape = Screen::ReferenceSize();
     const float scale = std::min(width / shape.x, height / shape.y);

@@ -23,7 +23,7 @@ public:
     static constexpr const char* SourceBottomLeft = "_SourceRecBL";
     static constexpr const char* SourceTopRight = "_SourceRecTR";
 
-    // What the material's named values do to the drawing.
+    // How the material changes the look of a graphic. Most of this follows from the values that `SetFloat` and `SetVector` set.
     struct Effects {
         bool isAdditive = false;
         float opacity = 1;

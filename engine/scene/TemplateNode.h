@@ -4,7 +4,8 @@
 
 namespace Com::Velquor {
 
-// One object of a template, merged with its bases. Params are not yet replaced by their values.
+// One object of a template, together with what it takes over from the templates on which it is based. Params, such as "$text", aren't
+// replaced by their values yet.
 struct TemplateNode {
     // More objects than this in one template are a fault.
     static constexpr int MaxObjects = 20000;

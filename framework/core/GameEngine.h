@@ -202,7 +202,8 @@ protected:
     virtual void SetUpEnvironment() = 0;
     virtual void OnEnvironmentInitialized(bool /*isSuccess*/) {}
 
-    // Reads the stored value of `IsSdPerformance`. Must be called in `OnEngineCoreReady`.
+    // Restores `IsSdPerformance`, which makes views simpler on a weak device, from the last run of the game. Must be called in
+    // `OnEngineCoreReady`.
     static void RestoreIsSdPerformance();
 
     virtual int SwitchToSDThreshold() const { return 2; }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// An Object that holds the player's amounts of some items.
+// Holds how many the player has of some items, such as coins.
 class IStorage {
 public:
     virtual ~IStorage() = default;

@@ -74,7 +74,7 @@ private:
     int fpsFrameCount = 0;
     float fpsElapsedTime = 0;
     float currentFPS = 0;
-    List<BaseFPSLogEntry> windows; // shortest first
+    List<BaseFPSLogEntry> windows; // one for each time over which the frame rate is averaged, the shortest first
     List<Ptr<BaseAvgFpsListener>> avgFpsListenersList;
 };
 

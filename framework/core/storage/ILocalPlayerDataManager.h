@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What the player has on this device: small values that survive a restart. The device's own, such as its volume, go to the Preferences.
+// Keeps small values for the player on this device, also after a restart. What belongs to the device and not to him, such as its volume, is
+// in the `Preferences`.
 class ILocalPlayerDataManager : public virtual IGameService {
 public:
     virtual void SetString(std::string_view key, std::string_view value) = 0;

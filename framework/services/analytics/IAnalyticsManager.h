@@ -10,7 +10,8 @@ public:
     virtual void Init() = 0;
     // The data may be empty, and may be changed by the call.
     virtual void RecordCustomEvent(std::string_view eventType, Ptr<AnalyticsData> eventData) = 0;
-    // The user properties that go with an event: all of them, and the essential ones.
+    // The facts about the player that are sent along with an event. Most events take all of them, and some only the essential ones, such as
+    // his id.
     virtual AnalyticsData EventsCommonData() const = 0;
     virtual AnalyticsData EventsEssentialData() const = 0;
     // The device's advertising id; nothing until the platform has told it.

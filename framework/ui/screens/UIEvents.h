@@ -11,7 +11,7 @@ public:
 
 class BaseUIScreenEvent : public BaseGameEvent, public virtual IUIScreenEvent {
 public:
-    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // nobody sends it, as no screen waits for another
+    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // never sent, as screens open at once
     static constexpr const char* OnScreenShown = "IUIScreenEvent.OnScreenShown";
     static constexpr const char* OnScreenClosed = "IUIScreenEvent.OnScreenClosed";
 

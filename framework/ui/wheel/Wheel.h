@@ -17,7 +17,7 @@ class WheelWedge : public BaseViewComponent {
 public:
     enum class State { Plain, Won, Lost };
 
-    // Sets the angle of the wedge: every image with a radial fill becomes such a sector.
+    // Makes the wedge this many degrees wide. Of each image with a radial fill, only that part is shown.
     void Cut(float degrees);
     void SetColor(Color color);
     void SetText(std::string_view text);

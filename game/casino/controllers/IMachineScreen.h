@@ -22,7 +22,7 @@ public:
     // True from the request of a spin until the next one can start: the player may not have seen yet what the spin has won.
     virtual bool IsSpinOnShow() const = 0;
 
-    // This screen as the class that machines and features work with.
+    // This screen with all its functions, which machines and features use.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 using PoolRow = Ptr<SlotsProgressivesDataVO>;
 using PoolRows = List<PoolRow>;
 
-// Holds the rows of the jackpots. `gameId` is the id of a game's base configuration. Lists keep the order of the table, and may be empty.
+// Finds the jackpots of a game, as rows of the configuration. `gameId` is the id of the game's base configuration. The lists keep the order
+// of the table, and may be empty.
 class SlotsProgressivesDataConfigController : public BaseGameConfigController<SlotsProgressivesDataVO> {
 public:
     static Ref<SlotsProgressivesDataConfigController> Get();

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One symbol of a strip that is about to be shown or counted. A machine's logic may replace it in its override of `Replace`, so that what
-// is shown and what is counted agree. Each rule there sees the result of the rules before it.
+// One symbol of a strip that is about to be shown or counted. A machine's logic can override `Replace` to put another symbol in its place,
+// which is then both shown and counted. If it calls several functions, each sees what the one before has made of the symbol:
 //     shown.Symbol(OwnSetting("RevealSymbolId"), data->RevealSymbolId);
 //     if (!shown.IsForScatters()) shown.Cells(data->StuckWilds, OwnSetting("WildSymbolId"));
 class Shown {

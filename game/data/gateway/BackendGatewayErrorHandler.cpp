@@ -53,7 +53,7 @@ std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     return end ? "\n" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
-// The popup that is open now. All of them lead to a restart, so another one with the same text isn't opened.
+// The error popup that was opened last. While it is open, the same popup isn't opened again.
 struct Latest {
     const ErrorPopup* kind = nullptr;
     Ref<IModalPopupView> view;

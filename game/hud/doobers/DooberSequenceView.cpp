@@ -20,7 +20,7 @@ COMPONENT(DooberSequenceView)
 namespace {
 
 constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // in seconds
-constexpr float PathSpread = 3;                            // in world units
+constexpr float PathSpread = 3;                            // how far a coin strays on its way to the counter, in world units
 
 Vec2 RandomOffset(float within) {
     const float distance = within * std::sqrt(Random::Shared().Range(0.0f, 1.0f));

@@ -20,8 +20,8 @@ public:
     // Whether the small message about a new level must wait, for example until a free game is over. In a battle it always does, as the top
     // bar there doesn't show the coins that the player gets for the level.
     virtual bool HoldsLevelUps() const { return isCompetitive; }
-    // Moves a toast or a small level-up to a place where it covers nothing important. In the lobby it stays where the bar's template has
-    // it.
+    // Moves a small message of the top bar, such as the one about a new level, to a place where it covers nothing important. By default it
+    // stays where the bar's template has it.
     virtual void Place(SceneObject&) {}
 
     const Ref<SceneObject>& TopBarParent() const { return topBarParent; }

@@ -66,7 +66,7 @@ void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({t
 
 void BaseGamesListView::OnEnable() {
     if (!scrollView) return;
-    // Moves the content a little, so that the scroll view reports a change. Only sideways: up and down, these movements would add up.
+    // Moves the content a little in the direction in which it scrolls, so that the scroll view reports a change.
     scrollView->SetContentPosition(scrollView->ContentPosition() + Vec2{0.1f, 0});
     frameCounter = 0;
     GameEngine::AddOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});

@@ -52,7 +52,8 @@ void BaseProgressiveView::PickPools() {
     if (!baseGameVO) return;
     using enum MysteryProgressiveDataSource;
     PoolRows rows = SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(baseGameVO->Id, multiplier);
-    const bool isHighRoller = CorvaneEngine::IsHighRoller(); // the high-roller room shows its global jackpot elsewhere
+    // Leaves out the mystery jackpot of all machines in the high-roller room, which has a meter of its own for it.
+    const bool isHighRoller = CorvaneEngine::IsHighRoller();
     if (rows.IsEmpty() || MysteryProgressiveOnly)
         rows = MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId(baseGameVO->Id, isHighRoller ? HighRoller : Lobby,
                                                                                  !isHighRoller);

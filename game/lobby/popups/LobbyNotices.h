@@ -28,8 +28,9 @@ public:
 
     // Leaves the winnings of an unfinished game out of the coin counter from the start, so that the player doesn't see coins vanish.
     void WithholdUnfinishedWinnings();
-    // Asks the player whether he goes on with an unfinished game, and asks again before he loses it. `onAnswer` gets `PrimaryAction` if he
-    // goes on. The text `lossKey` says what he loses if not. Only one such popup is open at a time; returns whether one is.
+    // Asks the player whether he goes on with an unfinished game. If he says no, a second popup says what he would lose, with the text
+    // `lossKey`, and asks again. `onAnswer` gets `PrimaryAction` if he goes on. Returns whether the popup is open. If it was open already,
+    // the call changes nothing.
     bool ShowResumePopup(std::string_view titleKey, std::string content, std::string lossKey, ModalPopupCallback onAnswer);
     // Call this when the player leaves the lobby. Closes the popup if he hasn't answered it.
     void OnLeaving();

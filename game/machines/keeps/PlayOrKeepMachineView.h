@@ -145,7 +145,7 @@ protected:
     Ref<Label> numberText, totalText, bonusNumberText;
     // Says how many more symbols the next step of the ladder takes, and what it pays.
     Ref<Label> nextRewardText;
-    // The medals, by tier.
+    // A medal for each tier of the bonus game, from bronze to platinum. Only that of the tier for which the player collects now is shown.
     List<Ref<SceneObject>> tierBadges;
 
     // Flies from a symbol to the meter's skeleton.

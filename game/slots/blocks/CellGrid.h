@@ -14,12 +14,11 @@ public:
 
     // The cells that spin: those from `Build`, then those that `Grow` has added.
     const CellViews& Cells() const { return cells; }
-    // The same cells as `Cells`, as a list of reels.
     const List<Ref<IReelView>>& Reels() const { return reels; }
     const CellViews& OwnCells() const { return own; }
     bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
-    // The cell from `Build` with that column and row; null if there is none.
+    // The cell with that column and row; null if there is none. Cells that `Grow` has added aren't found.
     Ref<CellView> At(Rules::Cell place) const {
         return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
     }

@@ -11,7 +11,7 @@ ENUM(MachineStates, Idle, Spin, Win)
 // Plays animations on groups of lamps and figures as the machine's state changes.
 class Lights {
 public:
-    // The trigger or animation for Idle, Spin and Win. For a null, the group goes on with what it plays.
+    // The triggers or animations for the states Idle, Spin and Win. With a null, the lamps and figures go on with what they play.
     using Names = std::array<const char*, 3>;
     static constexpr Names StateNames{"Idle", "Spin", "Win"};
 

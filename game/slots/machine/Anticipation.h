@@ -21,8 +21,8 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 // How many milliseconds longer a reel turns if its symbols can complete a feature or a jackpot.
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
-// Returns the symbol with which this reel would complete a jackpot, or an empty text if it can't do so after what the reels before it show.
-// A jackpot on a line is completed by the last reel only.
+// Returns the symbol that would win a jackpot if it landed on this reel, judging by the reels that stop before it. Empty if there is none.
+// A jackpot for a full line can only be won by the last reel.
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // Returns `NearJackpotSymbol` for the reel that stops next in the same window.
 std::string NextJackpotSymbol(const BaseReelView& reel);

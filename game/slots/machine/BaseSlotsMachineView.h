@@ -353,7 +353,7 @@ public:
     void EvaluateTournamentRank();
     virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});
     virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
-    // Records the spin with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
+    // Records the spin in analytics, with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
     void RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const;
     // Asks the player to rate the game after a big win, if it is time for that. Returns whether the popup has opened. If it hasn't,
     // `onClose` is never called.

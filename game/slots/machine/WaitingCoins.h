@@ -31,8 +31,8 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;
     }
 
-    // Whether the player has chosen free coins in the message and is on his way to the lobby. The lobby then opens `chosenWindow`, unless
-    // that is empty, and shows him the buttons.
+    // Whether the player, who lacks the coins for a spin, is on his way to the free coins in the lobby. The lobby then opens the window
+    // `chosenWindow`, unless that is empty, and lets the buttons hop behind which free coins wait.
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 

@@ -80,14 +80,14 @@ public:
     // The player's total bet after he has bought that option.
     std::int64_t BetAfter(int option) const;
     virtual int NumberOfButtons() const { return buttons.Count(); }
-    // The offer that was last chosen.
     const Ref<BaseHyperBonusButtonView>& SelectedButton() const { return selectedButton; }
     bool PassAdditionalBetIndex() const { return passAdditionalBetIndex; }
 
     virtual std::string PopupConfirmSoundId() const;
     virtual std::string PopupEnterSoundId() const;
     virtual std::string HyperBonusPopupMusicSoundId() const;
-    // May change what analytics record about a purchase. Called once the machine has the record of the purchase.
+    // Override it to change the game's id, or the number of free spins, with which analytics record a purchase. The machine's `Data` is
+    // then the reply to the purchase.
     virtual void DescribePurchase(std::string& /*gameId*/, int& /*spins*/) const {}
 
 protected:

@@ -76,7 +76,7 @@ public:
     void Shimmer();
     // Shows a background behind a symbol that lies over a turning reel. The background hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
-    // Tints the background that ToggleBacking shows like the reel's own (the drum).
+    // Tints the background that `ToggleBacking` shows, so that it is as dark as the reel behind it.
     void ShadeBacking(Color light);
 
     // Whether this symbol can exchange its picture with that of another symbol, and the exchange. Machines that need this override both.

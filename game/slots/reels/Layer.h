@@ -29,7 +29,7 @@ public:
     void Animate(std::string_view name);
     void Release(int row);
     void Release();
-    // Puts the covers in place of the symbols below them, so that they leave the window as the reel turns. Call it as a spin starts.
+    // Lets the covers roll out of view together with the turning reel, in place of the symbols below them. Call it as a spin starts.
     void TurnAway();
 
 private:

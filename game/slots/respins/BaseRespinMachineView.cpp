@@ -81,7 +81,7 @@ void View::OnResultRenderCompleted() {
         PopulateIndependentReels();
         MatchSymbolsForRespin();
         ResultsRenderer()->CelebrateFeature();
-        ToggleNextButtonMode(true); // so that no window opens over the grid
+        ToggleNextButtonMode(true); // as if a message were open, so that no window opens over the grid
         CallAfter(ResultsRenderer()->CelebrationSeconds, {this, [this] {
                                                               ToggleNextButtonMode(false);
                                                               respinAwardedSequence->StartSequence(this, TotalNumOfRespins());

@@ -127,7 +127,7 @@ public:
     void CalmFeatureSymbols();
     // How long the symbols swing before the feature's message, if no bell sounds meanwhile.
     static constexpr float CelebrationSeconds = 0.9f;
-    // Plays the sound of a jackpot. The step MatchesWin waits for its end.
+    // Plays the sound of a jackpot. The show of the spin's results goes on only when it has ended.
     void PlayJackpotSounds(const std::string& soundId);
     static void StopGameMusic();
 

@@ -41,7 +41,8 @@ protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
 
-    // Says what happens at which time of each step. Begin calls this each time, so the times may depend on the game.
+    // Override it to say what happens in each step, and when. It is called whenever the sequence starts, so the answer may depend on the
+    // last spin.
     virtual Rows CreateTimetable() { return {}; }
     // Starts the sequence as soon as no window covers the machine.
     void Begin();
@@ -89,7 +90,7 @@ protected:
     // The two things that MakeWay does, for a message that needs them at different times.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
-    // Closes the veil completely for a moment. At StageVeil::ClosedTime the scene behind it may change.
+    // Hides the machine completely for a moment, so that the scene can change unseen. It may change after `StageVeil::ClosedTime` seconds.
     Action CloseVeil();
     Action KeepBehind(Ref<Animator> machine, bool isKept);
     // Brightens the machine again. Without this action, it stays dark behind the StageVeil until the message has disappeared.

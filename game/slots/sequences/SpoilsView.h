@@ -14,7 +14,7 @@ class SpoilsView : public Component {
 public:
     // Shows the gold and words for these winnings, if the message has a SpoilsView.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
-    // Shows gold and words for a feature that ends without a message.
+    // Shows the gold and the words of praise by themselves, for a feature that ends without a message.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }
 

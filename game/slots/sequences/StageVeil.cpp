@@ -88,7 +88,8 @@ void StageVeil::HideGathered() {
 StageVeil::Waiting StageVeil::PlaceOf(Label& amount) {
     Waiting one = PlaceOf(amount.OwnerSceneObject());
     one.amount = amount.Text();
-    // The flying copy is as high as the digits on the label, so that it covers them exactly until it leaves.
+    // A copy of the amount flies to the next message. It is as high as the digits on the label, so that it covers them exactly until it
+    // leaves.
     one.height = amount.FontSize() * amount.OwnerSceneObject().WorldScale().y;
     return one;
 }

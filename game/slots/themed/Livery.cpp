@@ -44,7 +44,8 @@ private:
     FIELDS(Livery, Component, sprites, styles, cues)
 };
 
-// Gives all objects below its own the pictures and text styles of the machine's Livery, and sets the bools in `cues` on its own animator.
+// Put it on an object that many machines use. It gives this object, and all objects below it, the pictures and text styles of the machine's
+// Livery. It also sets the bools in the Livery's `cues` on this object's animator.
 class Themed : public Component {
 public:
     void Wear(const Livery& livery) {
@@ -71,7 +72,8 @@ static void DressThemed(const SceneObject& top, const Livery& livery) {
     for (const auto& themed : top.GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(livery);
 }
 
-// Gives the machine's pictures and text styles to the hidden parts, too. Then they are prepared while the machine loads.
+// Gives the machine's pictures and text styles to all objects with a `Themed`. Hidden ones get them, too, so that they are prepared while
+// the machine loads.
 void Livery::OnEnable() { DressThemed(OwnerSceneObject(), *this); }
 
 void WearLivery(const SceneObject& top) {

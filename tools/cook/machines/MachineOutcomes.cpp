@@ -197,9 +197,9 @@ private:
         if (!cells || !cells->All(isInWindow)) where.Fail(Format("\"{0}\" are no cells of the window, such as \"2~1&3~0\"", text));
     }
 
-    // Plans the spin that a player gets for buying a feature. It pays nothing itself. It starts the option's free spins, unless the
-    // machine's file names another feature or prize. If there are as many options as levels of the side bet, each is played at its own
-    // level.
+    // Plans the spin that the player gets when he buys a feature, the one with the index `option`. Its reels win nothing. It starts the
+    // feature's free spins, unless the machine's file plans something else for it. If there are as many features to buy as levels of the
+    // side bet, each is played at the level with its index.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });

@@ -180,8 +180,7 @@ std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
     return found;
 }
 
-// Whether the game loads the bundle at its start. A bundle without a *.bundle.jsonc file gets the default plan later, and is judged by
-// that.
+// Whether the game loads the bundle at its start. A bundle without a *.bundle.jsonc file is one of those.
 bool MainKitchen::IsLoadedAtStart(const std::string& bundle) const {
     const auto planned = harvest.bundles.find(bundle);
     return planned == harvest.bundles.end() || planned->second.storage == BundlePlan().storage;

@@ -19,7 +19,7 @@ struct SoundRecipe {
     std::string channel = "SFX";
     double volume = 1;
 
-    // Makes the sound as an Ogg Vorbis file; music is in stereo. Throws a SoundError with the words of the program that failed.
+    // Makes the sound as an Ogg Vorbis file; music is in stereo. If sox fails, throws a SoundError with its message.
     std::string Record() const;
     // All that `Record` depends on, as one text.
     std::string Key() const;

@@ -305,7 +305,8 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
-    // Whether the tune says `stays`. An arrangement then moves its notes up by less than an octave, whatever the instrument.
+    // Whether the tune stays in its octave when a machine arranges it: its notes then move up by less than an octave. Otherwise they also
+    // move to the octave that suits the new instrument.
     bool stays = false;
     int end = 0, line = 0;
 };

@@ -36,7 +36,7 @@ struct MenuTileType : Enlisted<MenuTileType> {
     Hooks hooks;
 };
 
-// The features' own tiles in the lobby's row of games, and what a tap on them does. The first ones come before the games.
+// The tiles of features, such as the high-roller room, that stand among the lobby's games. Also what a tap on them does.
 namespace MenuTiles {
 
 // The menu tiles that the server has sent for the player, or else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a

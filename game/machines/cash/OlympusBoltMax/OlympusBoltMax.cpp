@@ -193,7 +193,7 @@ private:
            waysCounterText)
 };
 
-// Shows the spin's wins. That of the last free spin is highlighted only until it has been counted.
+// Shows the spin's wins. After the last free spin, the symbols that have won are highlighted only until the win is counted up.
 class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -87,7 +87,7 @@ public:
     void OnAllReelsStopped() override;
     void StartFreeGameSequence() override;
 
-    // The pixies' hands are shown while the queues move.
+    // Shows or hides the pixies' hands, which push the queues of orbs along.
     void TogglePixieHands(bool isVisible);
     const char* LayoutName() const override { return "OrbSymbol"; }
     float Lean() const override { return float(GameSettings().PixieGlowOrbSymbolXIncrement()); }

@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane::SphinxRule {
 
 MACHINE(SphinxRule, BaseFreeGameLogicController)
 
-// In the free game each wild hides coins, which fly to the win meter, or a star. Stars open five pots, one after the other.
+// In the free game each wild hides either coins, which fly to the win meter, or a star. The stars fill five pots, one after the other. A
+// full pot opens and pays its prize.
 class SphinxRuleMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int Lamps = 5;

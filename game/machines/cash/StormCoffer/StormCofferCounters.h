@@ -27,7 +27,7 @@ private:
 
     int currentSelectedMultIndex = -1;
 
-    // Darkens the circles, except in a free game of level 2.
+    // Darkens the multipliers while they don't count. They do only in a free game of level 2.
     Ref<SceneObject> tintObject;
     List<Ref<Skeleton4AnimationControllerComponent>> multiplierSkeletons;
 

@@ -39,11 +39,11 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Whether to show `hopedForCoffer`: only while this reel spins longer than usual and its coffers may still pay.
+    // Whether to show `hopedForCoffer`. Even if coffers may still pay, it is shown only while this reel spins longer than usual.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 
-    // The sign on the reel's top edge while its coffers may still pay.
+    // A coffer on the reel's top edge. It tells the player that coffers pay if this reel and those after it bring one, too.
     Ref<SceneObject> hopedForCoffer;
 
     FIELDS(StormCofferReelView, BaseReelView, hopedForCoffer)

@@ -11,7 +11,7 @@ public:
     explicit BucketReels(const ISlotsLogicController& logic);
 
     const BucketReel& operator[](int col) const;
-    // The money in that cell; empty if there is none.
+    // The money symbol that stays in that cell; empty if there is none.
     Ptr<BucketValue> At(Cell cell) const;
     bool IsFull(int col) const { return (*this)[col].TransferSymbolsList.Count() >= logic.NumberOfRowsInReel(col); }
     bool AreAllFull() const;

@@ -19,7 +19,7 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // Dims the reel's symbols for the free game, in which only money counts.
+    // Dims the reel's symbols for the free game, in which only the money symbols pay.
     void DimSymbols();
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }

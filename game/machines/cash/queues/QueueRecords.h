@@ -35,7 +35,7 @@ struct QueuePrizeVO : BaseValueObject {
 // The prizes in each queue, from the front. A prize is given as the `Index` of its `QueuePrizeVO`.
 using PrizeQueueMaps = List<List<int>>;
 
-// Reads the queues from a setting, in which "&" stands between them: "1,4,2,10&…".
+// Reads from a setting which prizes each queue has. There is an "&" between the queues: "1,4,2,10&…".
 inline PrizeQueueMaps ReadQueues(std::string_view text) {
     return Text::Split(text, '&').Select([](const std::string& queue) {
         return Text::Split(queue, ',').Select([](const std::string& index) { return Parse::Int(index).value(); });
@@ -77,7 +77,7 @@ struct QueueSlotDataSTO : BaseSlotDataSTO {
 
     std::string RevealSymbolId;
     bool FGTriggered = false;
-    List<Ptr<QueuesOfBet>> QueuesByBet; // the queues of every bet that has been played
+    List<Ptr<QueuesOfBet>> QueuesByBet; // the prizes that wait in the queues, for every bet that has been played
 
     FIELDS(QueueSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, FGTriggered, QueuesByBet)
 };

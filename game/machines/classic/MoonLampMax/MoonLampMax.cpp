@@ -210,8 +210,8 @@ void View::ResetCounters() {
     lanterns.Set(0);
 }
 
-// Says how many ingots win free spins, or in the free game, how many win the next ones. Called as a spin starts, so a number that has been
-// reached stays in view until then.
+// Says how many ingots win free spins; in the free game, how many win the next ones. The number changes only as a spin starts, so that the
+// player still sees one that he has just reached.
 void View::ShowIngotsGoal(MachineMode mode) {
     const auto goal = (ingots.Shown() / NonZero(ingotsForSpins) + 1) * ingotsForSpins;
     ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)

@@ -58,8 +58,8 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // Switches the lights on before it calls the base function. If there is nothing to show, that ends the spin at once, and with it the
-    // lights.
+    // Sets the lights before it calls the base function. If there is no win to show, the base function ends the spin at once, and the end
+    // of a spin sets the lights to Idle.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();

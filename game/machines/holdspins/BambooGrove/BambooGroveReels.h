@@ -49,7 +49,7 @@ public:
     // Lets the lowest bamboo burst. The caller must remove it afterwards.
     void AnimateHitSymbol();
 
-    // Holds those of the listed lanterns that are on this reel and not behind bamboo.
+    // Keeps the lanterns in these cells in place while the reel spins. Cells on other reels and behind bamboo are left out.
     void UpdateStickyLanternSymbols(std::string_view cells);
     void IncreaseLanternValue(int row);
     void ReleaseLanterns();

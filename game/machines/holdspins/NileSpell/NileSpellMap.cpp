@@ -21,7 +21,8 @@ int MapNumber(int step, int index) {
     return steps.HasIndex(step) ? steps[step][index] : 0;
 }
 
-// Returns one kind of step's range from `ranges`, such as "2~5&3&…": its two numbers as texts, or a single one.
+// Returns the range of multipliers for one kind of step on the map, as one or two texts. `ranges` has "&" between the kinds: in "2~5&3",
+// the first kind has 2 to 5, and the second always 3.
 List<std::string> RangeOf(const std::string& ranges, int kind) { return Text::Split(Text::Split(ranges, '&').At(kind), '~'); }
 
 }

@@ -191,7 +191,8 @@ public:
     }
 
 protected:
-    // While a prism lands, returns its old value, as the pots' light raises it only afterwards.
+    // Returns what the symbol is worth as it lands. A prism lands with the value that it had before the light of the pots raises it, while
+    // the reply already has the raised one.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override {
         const auto isHere = [this](const auto& info) { return info && info->Col == col && info->Row == row; };
         const auto before = static_cast<const PrismPotSlotDataSTO&>(data).UnraisedPrisms.Find(isHere);

@@ -81,10 +81,10 @@ private:
     FIELDS(SideBetButton, BaseViewComponent, betButton, animator, giftText, betText, giftKey, giftSetting)
 };
 
-// What a press does on the button of a level that is on already.
+// What a press does on the button of a level that is on already, and which buttons have a tick.
 ENUM(LitPress,
-     SwitchesOff, // switches off that level and all above it; every level that is on has a tick
-     GoesThere)   // makes that level the highest that is on, or if it is that already, switches it off; only the highest has a tick
+     SwitchesOff, // switches off that level and all above it; all levels that are on have a tick
+     GoesThere)   // chooses that level, or the one below if it is chosen already; only the chosen level has a tick
 
 // A button for each level of a side bet. A higher level includes all lower ones, so these are on, too. A press also ends the animations of
 // the last win.

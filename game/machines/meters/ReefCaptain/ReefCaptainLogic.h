@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::ReefCaptain {
 
-// Counts the paid spins of a voyage, which is a few of them in a row. In the last one, the wild spin, the cells where wheel symbols have
-// landed count as wilds.
+// The logic of the base game. Its paid spins are parts of a "voyage", which always has the same number of spins. In the last one, the wild
+// spin, the cells where wheel symbols have landed count as wilds.
 class ReefCaptainBaseGameLogicController : public SideBetLogic<> {
 public:
     using SideBetLogic::SideBetLogic;

@@ -39,7 +39,7 @@ public:
         shownSpins = spins;
     }
     void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
-    // In a free game, dims the counter. Also dims the title, unless this counter's free game is being played.
+    // Dims the counter in every free game. Its title stays bright if this is the free game that is being played (`isRunning`).
     void ToggleTitle(bool isInFreeGame, bool isRunning) {
         counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
         title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);
@@ -177,7 +177,8 @@ private:
 
     List<Position> CurrentCORPosition() const { return IsInFreeGame() ? Record()->FreeGameCor : CurrentStateEntry()->CORPosition; }
 
-    // Returns a function that says how many coins a glass pays at the chosen bet. In the free game, that also depends on its reel.
+    // Returns a function that says how many coins a magnifying glass pays at the chosen bet. In the free game, that also depends on the
+    // reel over which it lies.
     SleuthSpinGlassesView::Worth Worth() const {
         const std::int64_t bet = ActiveController()->PendingPlayerBetMultiplier();
         List<std::int64_t> byCol;

@@ -16,7 +16,7 @@ struct SleuthCORValuesWeightVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A magnifying glass on its way across the reels.
+// A magnifying glass on its way across the reels. It pays its coins if a clue symbol lands below it.
 struct SleuthSpinCorPosition {
     static constexpr int WaitingCol = 5; // the column beside the last reel, in which a new glass appears
 

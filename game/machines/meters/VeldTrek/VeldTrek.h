@@ -19,8 +19,7 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
-    // How many kinds of animal the free game can transform. Only for `ExtraAnalyticsParam`, which names the next kind until this number is
-    // reached.
+    // How many kinds of animal the free game can turn into the best symbol. Only `ExtraAnalyticsParam` uses this.
     virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 

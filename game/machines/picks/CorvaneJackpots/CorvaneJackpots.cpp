@@ -173,7 +173,7 @@ private:
         stickyJackpotCount = 0;
     }
 
-    // How many crowns stick, with those that have landed in this spin.
+    // How many crowns stick to the reels, including those that have landed in this spin.
     int stickyJackpotCount = 0;
 
     Ptr<Template> jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate;

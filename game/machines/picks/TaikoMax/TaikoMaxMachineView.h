@@ -34,7 +34,8 @@ private:
     Ref<JackpotPick> featureView;
     // An entry for each number of rows, from three to six.
     List<Ref<SceneObject>> machineLayouts, reelParents;
-    // Whether the jackpot meters stop when a spin has won a jackpot, until the end of the pick.
+    // Whether the jackpots' meters stand still after a spin that has won a jackpot, until the player has found it under the tiles of the
+    // pick game.
     bool freezesMeters = true;
 
     using ModesView = WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO>;

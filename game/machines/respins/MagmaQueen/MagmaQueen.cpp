@@ -20,8 +20,8 @@ public:
     FIELDS(MagmaQueenRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// At the end of the respins, reveals the cashpots that the last one has brought, and then adds up the embers, the respin symbols. An ember
-// with a cashpot first shows the amount. The bonus for a full grid comes last.
+// Adds up what the respins have won: the values of the embers, and last the bonus for a full grid. Some embers hold a special prize, a
+// "cashpot". Those of the last respin are revealed first.
 class MagmaQueenRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string CollectSoundId() const override { return NextSound("CORShoot"); }

@@ -57,7 +57,7 @@ public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // Counts one more bell. If that fills the ring, shows the next percentage.
+    // Adds a bell to the ring. If that fills it, empties the ring and shows the next higher percentage.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }

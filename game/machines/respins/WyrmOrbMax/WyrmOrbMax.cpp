@@ -52,7 +52,8 @@ class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, Wy
 public:
     Ptr<const WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
     bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
-    // By how much the reply has already multiplied the value of the orb in this cell. It does so only after the last respin.
+    // By how much the reply has already multiplied the value of the orb in this cell. This is 1 before the last respin, as only the last
+    // reply multiplies.
     int FactorIn(const StopCellView& cell) const { return IsEndOfRespinFeature() && MultipliesStop(cell) ? stopFactor : 1; }
     // Whether the respins have won a jackpot, for a full grid or for one with a single free cell.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= orbsForJackpot; }

@@ -44,8 +44,9 @@ public:
 MACHINE(ZanyCoin, ZanyCoinFreeGameLogicController)
 CONFIG_TABLE(ZanyCoinWedgesInfo, ZanyCoinWedgesInfoVO)
 
-// Three reels between two wheels. The wheels win free spins, a jackpot, the offer game, or coins and another turn. All prizes except the
-// offer are already paid when the reels stop, but the spin's results are shown only after the wheels.
+// Three reels between two wheels. The wheels win free spins, a jackpot, coins and another turn, or the offer game, in which the player
+// takes or refuses an offer of coins. All prizes except the offer are already paid when the reels stop, but the spin's results are shown
+// only after the wheels.
 class ZanyCoinMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -295,7 +296,7 @@ private:
     FIELDS(ZanyCoinMachineView, BaseSlotsMachineView, wheels, featureArea, offerBoard, offerIntroView, offerOutroView)
 };
 
-// Draws no winning lines if one of the wins pays nothing. That is so if the wheels' symbols have won.
+// Draws no winning lines if the spin has won the wheels. The symbols that win them are listed as a win, too, but pay nothing.
 class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 protected:
     bool ShouldDrawLines() const override { return Base::ShouldDrawLines() && DoesEachWinPay(); }

@@ -47,8 +47,8 @@ public:
         CallAfter(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // Stores the cells that get extra symbols if the next spin of the base game is an enhanced one. In a free game, only the reply to the
-    // last spin names them.
+    // Remembers where the next spin of the base game gets extra symbols if the player pays for them (an "enhanced" spin). During a free
+    // game, only the reply to the last spin says where.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);

@@ -45,7 +45,7 @@ private:
     void SpinOtherReels();
     Ref<SpellHallReelView> Reel(int number) const;
 
-    Ptr<SpellHallEvent> feature; // the replicating spin that is being played; empty after its reels have stopped
+    Ptr<SpellHallEvent> feature; // set while a spin is played in which whole reels fill with one symbol
     Delegate<void()> onTeased;
     std::string masterSymbolId;
     bool isWaitingForShutters = false, hasMasterSymbolChanged = false, haveGargoylesWoken = false;

@@ -160,7 +160,7 @@ bool TweenState::Seek(double time, bool withCallbacks) {
     if (time < -TweenSlack && !timing.hasStarted) return true;
     if (!std::exchange(timing.hasStarted, true) && read) from = read(*this);
 
-    // If a long frame reaches beyond the end of a pass, each pass is played to its end before the next one begins.
+    // A tween can repeat its movement. If a long frame reaches into the next repetition, the present one is first played to its end.
     while (timing.duration > 0 && (IsEndless() || timing.pass + 1 < timing.passes) &&
            time > (timing.pass + 1) * timing.duration + TweenSlack) {
         if (!write && !SeekInPass(timing.duration, withCallbacks)) return false;

@@ -51,8 +51,8 @@ struct TweenState final : Held {
     void Advance(double seconds);
     void Complete(bool withCallbacks);
     void Rewind();
-    // Undoes the first step of a tween without duration, which writes its end value when it is made. Called if the tween turns out to start
-    // later.
+    // Undoes the first step of a tween without duration. Such a tween jumps to its end value as soon as it is made. That is too early if
+    // it then gets a delay or a place in a sequence.
     void Postpone();
     void End(Status status);
     void Insert(Entry entry);

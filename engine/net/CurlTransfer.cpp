@@ -26,8 +26,8 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // bytes sent so far; how many must be received to set `lastSign` again
-    SteadyClock::time_point lastSign = SteadyClock::now();
+    curl_off_t sent = 0, nextSign = 1; // bytes sent so far; how many bytes must have arrived before that counts as progress again
+    SteadyClock::time_point lastSign = SteadyClock::now(); // when the request last made progress
 };
 
 std::size_t OnBody(char* data, std::size_t, std::size_t size, Job* job) {

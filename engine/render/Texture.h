@@ -92,7 +92,7 @@ private:
 
     // Decodes the whole picture. Returns nothing if it is damaged.
     Pixels DecodeAll() const;
-    // Drops the encoded picture: from now on `pixels` or `plain` is all there is.
+    // Frees the encoded picture. After that, the picture is only in `pixels` or, if it has a single colour, in `plain`.
     void ForgetEncoded() { encoded = {}, strips.clear(); }
     void KeepPixels();
     void PaintStandIn();

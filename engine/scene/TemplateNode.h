@@ -10,7 +10,8 @@ struct TemplateNode {
     // More objects than this in one template are a fault.
     static constexpr int MaxObjects = 20000;
 
-    // Merges one object of a template's text into this node, whose keys it replaces. Faults are logged and skipped.
+    // Adds to this node what `layer` says, which is one object of a template's text. A key that the node already has gets the new value.
+    // Faults are logged and skipped.
     void Apply(const JsonValue& layer);
     int CountObjects() const;
 

@@ -39,7 +39,7 @@ struct BaseAchievementTO : ITransferObject {
     AchievementStateEnum AchievementState{};
     std::int64_t Progress = 0;
     std::string StartTime;
-    std::string ProgressData; // what the trigger must remember beside its count
+    std::string ProgressData; // what the trigger, which counts the player's progress, must remember besides the count
 
     FIELDS(BaseAchievementTO, void, AchievementId, AchievementState, Progress, StartTime, ProgressData)
 };

@@ -17,7 +17,7 @@ constexpr int FramesToNotice = int(Taps::SecondsToNotice * Clock::FramesPerSecon
 // A second tap within this distance was meant for the same place.
 constexpr float TapSpread = 3 * TapWatch::FingertipRadius;
 
-// The latest tap that counted.
+// The latest tap that wasn't ignored. If another tap soon follows at the same place, but would hit another control, it is ignored.
 struct Tap {
     Vec2 place;
     std::int64_t frame = -FramesToNotice - 1;

@@ -5,11 +5,11 @@ namespace Com::Velquor::Pelmont {
 
 // When an event runs, by the server's clock: `TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive()`.
 struct TimeWindow {
-    // Whether the window counts as started at exactly `start`, and as ended at exactly `end`.
+    // What holds at the very moments `start` and `end`.
     enum class Edges {
-        Passed,    // neither
-        Inclusive, // started, but not ended
-        Reached    // both, and even if less than a millisecond is missing
+        Passed,    // at `start` the window hasn't started yet, and at `end` it hasn't ended yet
+        Inclusive, // at `start` it has started, and at `end` it hasn't ended yet
+        Reached    // at `start` it has started, and at `end` it has ended, even if less than a millisecond is missing
     };
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);

@@ -27,7 +27,7 @@ public:
     // Replaces the symbol. As in all functions below, an empty `newId` changes nothing.
     void As(std::string_view newId);
 
-    // These two replace a symbol in all places, also while it passes by and in extra windows.
+    // These two replace a symbol wherever it appears: in all windows, and also if it only passes by on a turning reel.
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 

@@ -34,7 +34,8 @@ private:
     void OnRequiredFilesDownloadFailed();
     void OnFrameUpdate();
 
-    double restartAt = 0; // the earliest time of the restart, as in Clock::RealTime
+    // When the game restarts with its new files, at the earliest, as in Clock::RealTime. Until then the player can read the popup about it.
+    double restartAt = 0;
     Ref<IModalPopupView> newFilesPopup;
     bool isNewConfigDownloading = false, isNewLocalizationDownloading = false;
 };

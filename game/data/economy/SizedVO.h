@@ -17,7 +17,8 @@ struct SizedVO : BaseValueObject {
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };
 
-// Returns each quest or puzzle in one size: the one for a player with this usual bet. In the table, larger sizes must follow smaller ones.
+// Returns each quest or puzzle once, in the size for a player who usually bets this much. In the table, larger sizes must follow smaller
+// ones.
 template <class Row> List<Ptr<Row>> SizedFor(std::int64_t usualBet, const Dictionary<std::string, Ptr<Row>>& rows) {
     Dictionary<std::string, Ptr<Row>> fitting;
     for (const auto& [id, row] : rows)

@@ -30,8 +30,8 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // `known` is the reply's time and not the present one: after a lost reply, the server sends that old reply again, which may lack what
-    // has begun since.
+    // `known` is the time of the reply and not the present one. After a lost reply, the server sends that old reply again, and it lacks
+    // what has begun since, such as a new sale.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - Doubt;

@@ -234,7 +234,7 @@ bool PlayerStateManager::OnPlayerAccountLinked(const BaseServiceCall& link, cons
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
     const bool isAnother = before->PlayerId != linkedStatsTo->PlayerId;
     if (isAnother) Stats().ChangePlayer(linkedStatsTo);
-    // Linking pays a bonus. If the record isn't taken, the player's coins lack it.
+    // Linking an account pays a bonus. If the record from the reply can't be used, the player's coins don't include that bonus yet.
     else if (!Stats().SetPlayerStatsTO(link, linkedStatsTo)) Stats().OnCoinsDiffer();
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(Stats().RegularCurrency(), before->RegularCurrency))

@@ -19,7 +19,7 @@ COMPONENT(DooberSequenceView)
 
 namespace {
 
-constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // in seconds
+constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // in seconds: the first coin's flight; the counting after the last has landed
 constexpr float PathSpread = 3;                            // how far a coin strays on its way to the counter, in world units
 
 Vec2 RandomOffset(float within) {

@@ -72,7 +72,7 @@ private:
     Running refill;
     Dictionary<GameMode, float> places; // how far the row of tiles was last scrolled in each game mode
     bool isPlaceDue = false;            // whether the row must still be scrolled to its last position
-    bool isFilled = false;              // false from Suspend until the next Populate
+    bool isFilled = false;              // whether tiles may load and change: not from `Suspend` until the next `Populate`
     bool hasNews = false;               // whether the player's state has changed since the tiles were made
     DateTime retirement;                // when the next game leaves the lobby
 

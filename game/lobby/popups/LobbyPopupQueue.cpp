@@ -69,8 +69,8 @@ constexpr double ShortestStay = 1;
 
 }
 
-// Runs the features' checks for `reason`, and returns whether one of them opens a popup. None does once the gateway has given up, as its
-// error popup then covers everything until the game restarts.
+// Runs the features' checks for `reason`, and returns whether one of them opens a popup. None does after a call to the backend has failed
+// for good: then an error popup covers everything until the game restarts.
 bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
     if (const auto gateway = Cast<BaseGateway>(GameEngine::Gateway()); gateway && gateway->IsSuspended()) return false;
     try {

@@ -46,7 +46,7 @@ private:
     bool isNear = false; // whether this column of tiles is so close to the screen that its pictures were prepared
 
     Ref<SceneObject> tileParent;
-    float narrowWidth = 0, fullWidth = 0; // the column's width: `fullWidth` for one full tile of a game, else `narrowWidth`
+    float narrowWidth = 0, fullWidth = 0; // the width of this column of tiles: `fullWidth` for a full-sized game tile, else `narrowWidth`
 
     FIELDS(SharedTileHolder, BaseViewComponent, tileParent, narrowWidth, fullWidth)
 };

@@ -117,7 +117,7 @@ protected:
 private:
     void ShowBonusGameIntro();
     Routine OpenChoice();
-    // Fills the bonus game's meter, ladder and counter of spins, before they come into view.
+    // Fills the bonus game's meter, its list of prizes and its counter of spins, before they come into view.
     void PrepareBonusGame(int spins);
     void RestoreBonusGame();
     void EndBonusGame();

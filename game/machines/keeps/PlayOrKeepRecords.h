@@ -40,7 +40,7 @@ struct CollectWords {
     const char* analyticsPrefix;
 };
 
-// The record of a play-or-keep machine: the meter that the base game fills, and the bonus game for which the player can spend its symbols.
+// The record of a play-or-keep machine: how many symbols the player has collected, and the bonus game that he can play for them.
 struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
     struct Collection {
         int count, target, bonusCount;

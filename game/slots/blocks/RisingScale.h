@@ -10,7 +10,7 @@ public:
     static constexpr int Few = 2;
     static constexpr double UsualSeconds = 1.25;
 
-    // Starts a count of `steps` steps. `before` is the number of steps that another count has just played: the speed goes on from there.
+    // Starts to count `steps` prizes. `before` says how many others were counted just before: the speed goes on from there.
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
     void PlayNext();
@@ -21,7 +21,7 @@ public:
 
     // How many semitones higher than it was recorded the note is played in this step.
     static int PitchOf(int step, int steps);
-    // How many times faster than usual the step is. `seconds` is the usual length of a step.
+    // How many times faster than usual the prize number `step` is counted. `seconds` is how long a prize usually takes.
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
     // How long all steps take together, as they get faster. A result of 3 means three times as long as one step at the usual speed.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);

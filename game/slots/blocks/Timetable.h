@@ -37,7 +37,7 @@ public:
     void SetRows(Rows value);
     // Starts a step of the message: each row of this step runs its action when it is due.
     void Play(int step);
-    // Runs the rows that wait for the animation. Does nothing if none does.
+    // Call this when an animation has ended. The rows that wait for it because of `AfterAnimation` then go on. Does nothing if none waits.
     void AnimationComplete();
     void Stop();
 

@@ -29,7 +29,7 @@ std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t t
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();
         const bool isOnlyWin = coins >= machine.ActiveController()->AllWinnings();
-        // An invitational is played for chips, so the message says that the jackpot is paid in coins.
+        // An invitational is a tournament that is played for chips, so the message says that the jackpot is paid in coins.
         if (machine.IsInvitational()) return Format(GameEngine::GetLocalizedString(isOnlyWin ? "InCoins" : "SomeInCoins"), coins);
         return isOnlyWin ? "" : GameEngine::GetLocalizedString("WithOtherWins");
     }

@@ -148,7 +148,8 @@ Ref<BaseReelSymbolComponent> BaseReelView::OneSpinFrame() {
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition(view->OwnerSceneObject().AnchoredPosition() - spinSpeed);
     for (int i = views.Count(); i > 0 && HeightOf(*views.Last()) < lowerBound - float(ReelVO()->SymbolDisappearBuffer); --i) FeedTop();
 
-    // A short strip can show the result's position twice: the view nearest to the top row is the one that can land.
+    // On a short strip, two symbols in view can match the position at which the reel must stop. Then the one nearest to the top row is
+    // taken.
     Ref<BaseReelSymbolComponent> candidate;
     const auto distance = [&](const BaseReelSymbolComponent& view) { return std::abs(HeightOf(view) - upperBound); };
     ShowSpeed(std::abs(spinSpeed.y) / symbolHeight);

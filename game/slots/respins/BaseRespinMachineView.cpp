@@ -269,7 +269,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
     } else {
-        SetRespins(Respins::Won); // or the free game would start its next spin before the grid is shown
+        SetRespins(Respins::Won); // keeps the free game from starting its next spin before the respin grid is shown
         Base::ResumeGameSession(reply);
     }
     ResumeRespins(record);

@@ -50,7 +50,7 @@ public:
     const Values::Fillers& FillerValues() const { return fillerValues; }
     virtual bool ShouldSetBaseGameTriggerAfterRespin() const { return true; }
 
-    // The feature's state. `Run` says how many respins are left.
+    // What the latest reply says about the respins. `Run` says how many are left.
 
     Ptr<const BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
     Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;

@@ -10,7 +10,7 @@ void EndOldWin(BaseSlotsMachineView& machine);
 // Removes the last win before a feature starts, and shows the scene of the feature. If that uses the base game's own reels, they show the
 // symbols with which a machine opens.
 void FreshenReels(BaseSlotsMachineView& machine);
-// Shows the symbols of the last spin again on the reels of the present mode, also while these spin.
+// Shows the symbols of the last spin again, as after a restart. Changes the reels of the present game mode, even if they are spinning.
 void ShowLastFace(const BaseSlotsMachineView& machine);
 
 }

@@ -101,8 +101,8 @@ void StageVeil::GatherCoins(const Label& amount) {
     waiting.First().symbol = coins->GetSprite();
 }
 
-// Takes the symbol's size from its animation, which may have enlarged it. Then hides the symbol on its reel, unless the reels keep their
-// symbols.
+// Gets a symbol on a reel ready to fly to the message. Notes its size, which its animation may have enlarged, and hides it on the reel,
+// unless `keepsSymbols` is set.
 void StageVeil::TakeOff(Waiting& one) {
     const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;
     if (!film) return;

@@ -27,7 +27,8 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
-// The reel sets, and copies of each in which its placeholders are replaced by one of the symbols that they may turn into.
+// Some symbols on the strips are placeholders, which a spin replaces by one of several other symbols. Returns the reel sets, and for each
+// such symbol a copy of them that has it in place of the placeholders.
 Sets AsShown(const MachineFile& machine, Sets sets) {
     const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
     for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())

@@ -35,7 +35,7 @@ public:
     Routine Roll(Ref<BaseSlotsMachineView> machine, int megahat);
 
 private:
-    // The block in view, and the next one, which comes in from above. Then the two are swapped.
+    // The picture of the reels that is in view, and the next one, which rolls in from above. After each step the two are swapped.
     Ref<CloudPupsMegahatIntroBlock> currentBlock, nextBlock;
     int shownMegahat = 0;
 

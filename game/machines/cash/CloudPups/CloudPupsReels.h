@@ -55,7 +55,7 @@ protected:
 private:
     bool ShouldAnimateHardHatSymbols() const;
 
-    // The houses on this reel, from the top.
+    // The houses that pups can build on this reel: one for each row, from the top.
     List<Ref<CloudPupsHouseView>> stickySymbols;
 
     FIELDS(CloudPupsReelView, BaseReelView, stickySymbols)

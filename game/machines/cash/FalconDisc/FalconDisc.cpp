@@ -30,8 +30,8 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// Shows the results of the falcon's machine. Of the steps for new spins, it leaves out the message if an orb has added a single spin, and
-// the bell if orbs have won orb spins.
+// Shows what a spin has won. Leaves out two steps: the message about extra spins, if an orb has added a single one, and the bell for a won
+// feature, if the collected orbs have won spins of their own.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {
@@ -46,7 +46,7 @@ protected:
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    // The symbols that swing while the bell rings: the scatters that have won free spins. If orbs have won orb spins, there are none.
+    // The symbols that swing when spins were won: the scatters if they have won free spins, and none if orbs have won spins of their own.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:

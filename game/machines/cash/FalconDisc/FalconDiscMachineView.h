@@ -25,7 +25,7 @@ public:
     void OnAdditionalGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
 
-    // Whether the machine plays or has just won the orb spins.
+    // Whether the orb spins, in which each collected orb pays its prize, are being played or were just won.
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
     bool IsFeatureTrigger() const { return Record()->IsFeatureTrigger; }
 

@@ -38,7 +38,7 @@ public:
 protected:
     bool IsPlaceholder(const std::string& id) const override { return id == this->OwnSetting("CoinSymbolId"); }
 
-    // In the row that is added after landing, a moon replaces each eye, as only an eye that lands adds a row.
+    // An eye that lands adds a row to the reels. Eyes that only pass by, or stand in the added row, do nothing, so they are drawn as moons.
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() && shown.Row() < 0) shown.Symbol(EyeSymbolId, "OBM_Moon");
         CoinTrailLogic<Mode>::Replace(shown);

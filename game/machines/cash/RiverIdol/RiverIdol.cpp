@@ -37,7 +37,7 @@ protected:
 
 MACHINE(RiverIdol, QueueBaseLogic, RiverIdolFreeGameLogicController)
 
-// A jewel, which is dark until it is the first in its queue.
+// A jewel that waits over a reel until the player wins it. Several wait in a queue; all but the first are dark.
 class RiverIdolJewelSymbolView : public QueuedPrizeView {
 public:
     void SetIsFront(bool isFront) override {

@@ -34,8 +34,8 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides `hopedForCoffer` again. If the player stops the reels early, `OnPreviousReelStopped` may show it after this reel has begun to
-// bounce.
+// Hides `hopedForCoffer` for good. If the player stops the reels early, `OnPreviousReelStopped` may have shown it again after
+// `StartBounceSequence` had hidden it.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

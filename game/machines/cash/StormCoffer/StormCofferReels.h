@@ -30,7 +30,8 @@ class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
-    // Whether coffers may still pay, judging by the reels to the left of this one and by its own wilds.
+    // Whether coffers may still pay in this spin. They do if each of the last reels shows a coffer or a wild. Judges by the coffers on the
+    // other reels, and by this reel's own wilds.
     bool ShouldPlayAnticipationDramaForCashReward() const;
     void OnPreviousReelStopped() override;
 

@@ -55,7 +55,8 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
 
     StormCofferStateMap StateMap;
     List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
-    // The scatter that the strips' bonus symbol becomes. If empty, it follows from `IsLvl2FGTriggered`.
+    // The scatter that the strips' bonus symbol turns into. If it is empty, that is the scatter of level 2 in a free game of that level,
+    // and otherwise the one of level 1.
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false; // whether the free game that is won or played has level 2

@@ -11,14 +11,14 @@ struct BucketValue {
 
     std::string SymbolId;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // the money's position on the reel strip
+    int ResultIndex = 0; // the symbol's position on the reel strip
     std::int64_t Value = 0;
     std::string Jackpot;
 
     FIELDS(BucketValue, void, SymbolId, Col, Row, ResultIndex, Value, Jackpot)
 };
 
-// The money that one reel holds.
+// The money symbols that one reel keeps for later spins.
 struct BucketReel {
     List<Ptr<BucketValue>> TransferSymbolsList;
     int NumOfSpins = 0; // for how many more spins the money stays; with 0 it disappears when the next spin starts
@@ -41,7 +41,7 @@ struct BucketBet {
 struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
-    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // the money of all bets, under a single key that differs by machine
+    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // the kept money of all bets, under a single key that differs by machine
     List<Ptr<BucketReel>> FGReelInfoList;                   // the reels of the free game
 
     FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)

@@ -22,7 +22,7 @@ private:
     FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
 };
 
-// A reel whose result is made of the symbols at the strip positions that the reply lists.
+// A reel that finds the symbols of its result by the strip positions in the reply. By default, a reel takes those that it shows.
 class ScorchPepperReelView : public BaseReelView {
 protected:
     bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {

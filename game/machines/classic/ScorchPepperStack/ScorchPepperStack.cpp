@@ -81,7 +81,8 @@ protected:
     }
 
 private:
-    // Highlights only the highest wins, the lines with three peppers. The other wins are highlighted after the popup.
+    // Called before the jackpot's popup. Highlights only the wins that pay most, which are lines with three peppers. The others follow
+    // after the popup.
     void LightPeppers() {
         const SlotPayResults wins = CurrentPayResultsList();
         const auto pay = [](const Ptr<SlotPayResult>& win) { return win->PayEntryVO ? win->PayEntryVO->RewardAmount1 : 0; };

@@ -16,7 +16,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Lets the pots stick that `map` lists for this reel. Returns true if one of them is new.
+    // Lets pots stick in the cells of this reel that `map` lists. It has one text of cells for each window. Returns true if a pot is new.
     bool UpdateStickySymbols(const List<std::string>& map);
 
     FIELDS(SwiftPotMaxStackReelView, BaseReelView)

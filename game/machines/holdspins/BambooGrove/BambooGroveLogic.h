@@ -13,7 +13,7 @@ class IReelExpansionController {
 public:
     virtual ~IReelExpansionController() = default;
 
-    // The wild that opens bamboo.
+    // The id of the wild that removes bamboo from its reel. It is green in the base game and red in the free game.
     virtual std::string BambooForestSymbolId() const = 0;
     // Changes the strips without a spin.
     virtual void UpdateReelSet(std::string_view setId) = 0;

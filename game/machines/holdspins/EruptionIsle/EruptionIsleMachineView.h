@@ -61,7 +61,7 @@ public:
 
     // The functions for the spins of Lock N Win. They are defined in EruptionIsleLockNWin.cpp.
 
-    // True from the spin that wins Lock N Win until its blocks are collected.
+    // True from the spin that wins Lock N Win until the player has got the coins for the lava blocks.
     bool IsInLockNWin() const;
     bool ShouldDimSymbols() const;
     void StartSpin() override;

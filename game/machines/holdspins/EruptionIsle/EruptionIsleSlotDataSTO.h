@@ -61,7 +61,8 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
 
     SpinRun Run() const override { return {NumberOfLockNWinSpins, IsLockNWinSpin}; }
 
-    // Whether this is the largest block; of several equal ones, the first. Single balls don't count.
+    // Whether this is the largest block of joined lava balls. If several are equally large, that is the first of them. A single ball is no
+    // block.
     bool IsBiggestBlock(const Ptr<EruptionIsleBlockSymbol>& block) const {
         Ptr<EruptionIsleBlockSymbol> biggest;
         for (const auto& other : BlockSymbolsList)

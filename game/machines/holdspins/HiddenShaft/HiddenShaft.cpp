@@ -140,7 +140,8 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // If several reels are wild, plays the feature's sound, unless `OnRevealCompleted` has already played its own sound instead.
+    // Called before the wins are highlighted. If several reels are wild, rings the bell for a won feature, unless it has rung in this spin
+    // already.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();

@@ -49,7 +49,8 @@ struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckRedOrbs, StuckPurpleOrbs}; }
     int NumberOfHeld() const override { return NumberOfOrbs; }
-    // Whether the player now chooses between free spins and respins. He does so after a step on the map, for which the reply has both.
+    // Whether the player must now choose between free spins and respins. He gets this choice when he reaches a new step on the machine's
+    // map. The reply then has both.
     bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
     SpinRun Run() const override { return {OffersChoice() ? 0 : NumberOfRespins, IsRespin}; }
 

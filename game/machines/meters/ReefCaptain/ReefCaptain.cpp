@@ -114,7 +114,8 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // The cells to mark. There are none after the voyage's last spin, in which they have become wilds.
+    // The cells in which wheel symbols have landed on this voyage, which is a series of paid spins. Empty in its last spin, as they are
+    // wild then.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);

@@ -137,7 +137,8 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    // Removes the free game's glasses as its closing message opens. `ShowMode` brings back those of the base game.
+    // As the closing message of the free game opens, removes the magnifying glasses from its reels. `ShowMode` then brings back those of
+    // the base game.
     void SwitchToFeatureEnded() override {
         glasses->Clear();
         Base::SwitchToFeatureEnded();

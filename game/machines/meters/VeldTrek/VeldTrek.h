@@ -32,8 +32,8 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the bar is after `collected` accumulators, from 0 to 1. Two settings make it a little fuller between the first and the
-    // fourth mark.
+    // How full the meter is, from 0 to 1, when the player has collected this many symbols. Two settings make it a little fuller between its
+    // first and its fourth mark.
     float GetAccProgress(int collected) const;
 
 protected:
@@ -45,7 +45,7 @@ private:
     // player has won if it has reached a mark.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Once all marks are reached, shows below the bar which number of accumulators wins the next extra spins.
+    // Shows below the meter how many collected symbols win the next extra spins, once the meter has reached its last mark.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

@@ -53,7 +53,7 @@ public:
         pillar->SetBool("IsLeaving", column == Column::Leaving);
     }
 
-    // Raises the column from below the window, stone by stone.
+    // Covers the reel with its wild column, which rises from below, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
     // Whether the reel plays its suspense animation: if it may bring the missing scatter, or if `IsDecisive` is true for it.

@@ -21,7 +21,8 @@ private:
     Ref<Label> bonusGamesNumberText;
     Ref<Animator> promise;
     bool opensFirst = false;
-    // The settings that name the sounds of `promise`, without the machine's title.
+    // The names of the settings that say with which sounds `promise` appears and opens. The machine's title, with which its settings begin,
+    // is left out.
     std::string appearSoundSetting, openSoundSetting;
 
     FIELDS(BonusPromiseSequenceView, BaseFreeGamesSequenceView, bonusGamesNumberText, promise, opensFirst, appearSoundSetting,

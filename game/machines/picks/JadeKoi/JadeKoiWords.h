@@ -12,7 +12,7 @@ public:
     // `Dim` darkens all letters, `Undim` shows them plainly. Both forget which letters were found.
     void Dim() { Reset(true); }
     void Undim() { Reset(false); }
-    // Starts the Jackpot free game, in which no letter has been found yet.
+    // Starts the Jackpot free game, in which the player collects the letters of these words. None has been found yet.
     void StartGame();
 
     // Marks a letter, which is given by its symbol, as found in the name of a jackpot, such as GRAND, and returns its place there. Empty if

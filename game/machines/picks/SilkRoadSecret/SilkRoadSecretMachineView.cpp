@@ -160,7 +160,8 @@ private:
 
     Ref<JackpotPick> featureView;
     Ref<SilkRoadSecretBowl> coinBowl;
-    // The columns. The reels of a column are in its child "reels".
+    // The places of the columns. Each has a child "reels" with one reel for each number of rows that the column can have. Only one is
+    // shown.
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
     Ref<Label> lineBadge;

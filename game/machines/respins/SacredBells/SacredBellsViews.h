@@ -154,7 +154,7 @@ private:
     Routine ExecuteAccumulatorAnimation(Delegate<void()> done);
 
     Routine ExecuteMachineBoosterAnimation();
-    // The cells with bells that the booster has raised in this respin.
+    // The cells with bells whose values this respin has raised. That is done by the booster, a feature of the machine.
     RespinCells RaisedCells() const;
     static void ShowRaisedValue(const BaseRespinIndependentReelView& cell);
     Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);

@@ -14,8 +14,8 @@ using Backend::StarPurseSlotDataSTO;
 
 inline constexpr const char* WildId = "STP_WW";
 
-// Purses are the respin symbols. Held purses fall to the bottom of their reel, and a full reel grows by up to two cells. The saucer over
-// each reel gives a prize if six purses are held on it.
+// A machine whose respins hold purses. These fall to the bottom of their reel, and a full reel grows by up to two cells. Over each reel
+// hovers a saucer with a prize, which the player gets if the reel holds six purses.
 class StarPurseMachineView : public BaseRespinMachineView {
 public:
     bool IsValidComponent() override;

@@ -144,7 +144,8 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// When a coin has reached the total, plays the total's effect (`CollectionFxAnimator`) once more.
+// The end of the respins, when each coin's value flies to the sum of all. As it arrives, its flying effect (`CollectionFxAnimator`) plays
+// once more.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
 protected:
     void OnCollectionAnimationComplete() override {

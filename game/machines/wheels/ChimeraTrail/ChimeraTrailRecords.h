@@ -16,7 +16,7 @@ struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     FIELDS(ChimeraTrailWedgesInfoVO, BaseValueObject, Index, Credits, FreeSpins, FreeSpinsLevel)
 };
 
-// How often each symbol counts in a spin. The columns are named after the symbols' ids.
+// Into how many parts each symbol is split in a spin; each part counts as a symbol. The columns are named after the symbols' ids.
 struct ChimeraTrailSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int CHT_WR_X = 1, CHT_S1_X = 1, CHT_S2_X = 1, CHT_S3_X = 1, CHT_S4_X = 1, CHT_S5_X = 1;

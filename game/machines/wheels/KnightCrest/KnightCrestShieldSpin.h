@@ -14,8 +14,8 @@ public:
     FIELDS(KnightCrestShieldView, WheelStageView)
 };
 
-// Says which shield the free spin has won, turns it, and then says how much the spin pays with its multiplier. A jackpot is told by the
-// spin's results instead.
+// Shows that the free spin has won a shield, turns it like a wheel, and then says what the spin wins with the multiplier at which the
+// shield has stopped. If it has stopped at a jackpot, this last message is left out, as the machine celebrates the jackpot anyway.
 class KnightCrestShieldSpinSequenceView : public BaseSlotGameUISequenceView {
 public:
     enum class Step { Start, Awarded, Spin, Results, Finish };

@@ -47,8 +47,8 @@ public:
 
     // Clears the board, hides its buttons, and shows the text `restingTextKey`.
     void Reset();
-    // Starts the game, or resumes it at the offer that was shown last. `factor` is the multiplier of a purchase. `onRewarded` is called
-    // when the player has got the reward.
+    // Starts the offer game, or resumes it at the offer that was shown last. `factor` multiplies all prizes if the player has bought the
+    // game; otherwise it is 1. `onRewarded` is called when he has got the reward.
     void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
     // Shows the offer. The board's animation calls this at its end.
     void PopulateOffer();

@@ -93,7 +93,7 @@ private:
     // whose symbol counts as more than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // No symbol counts several times before the first free spin, although the latest reply, that of the base game, may still say so.
+        // Before the first free spin no symbol is split, although the latest reply, that of the base game, may still say so.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// How often each symbol counts in a spin. The columns are named after the symbols' ids on the strips.
+// Into how many parts each symbol is split in a spin; each part counts as a symbol. The columns are named after the symbols' ids on the
+// strips.
 struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
     int Index = 0;
     int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;

@@ -23,7 +23,8 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // Always true. `Run` calls the next free spin a respin as long as wilds stick, but it counts all the same.
+    // Always true: every spin of the free game uses up a free spin. By default, a spin that `Run` calls a respin doesn't, but here `Run`
+    // only means that wilds stick.
     bool CountsAsFreeSpin() const override { return true; }
 
     std::string ExtraAnalyticsParam() const override {

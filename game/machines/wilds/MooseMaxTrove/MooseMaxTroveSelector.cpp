@@ -35,7 +35,7 @@ void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
 }
 
-// The popup that sells free games. The chosen enhanced spin is sent with the purchase.
+// The popup that sells free games. The purchase also tells the backend which side bet ("enhanced spin") the player has chosen.
 class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
 protected:
     void SendPurchaseRequestToMachine() override {

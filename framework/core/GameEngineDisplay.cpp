@@ -1,4 +1,4 @@
-// The screen's orientation, and the choice between the views' light and full variants.
+// The screen's orientation, and whether views use simpler variants on a weak device.
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"

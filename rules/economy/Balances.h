@@ -17,7 +17,7 @@ struct Balances {
 
 struct LevelStep {
     int PlayerLevel = 0;
-    std::string NextLevelId; // empty at the top
+    std::string NextLevelId; // empty at the highest level
     int XPRequired = 0;      // to reach this level from the one below
 };
 

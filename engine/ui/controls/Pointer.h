@@ -37,8 +37,9 @@ public:
 class IDragHandler {
 public:
     virtual ~IDragHandler() = default;
-    // Whether the object takes drags in this direction. If not, an ancestor gets them, such as pages that turn sideways and hold a list
-    // that scrolls up and down. If no ancestor takes them either, this object still gets a drag that is too long for a tap that slipped.
+    // Whether the object takes drags in this direction. If not, the nearest ancestor that does gets the drag. For instance, a list that
+    // scrolls up and down leaves sideways drags to the page that contains it. If no ancestor does either, this object still gets the drag
+    // once it is too long to be a tap.
     virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
     // Called at every press on the object or a descendant. Return true if the press has only stopped a moving list, so that no other
     // control gets it.

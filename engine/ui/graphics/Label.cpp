@@ -51,7 +51,8 @@ LabelSystem labels;
 // are shown only after a win.
 constexpr float LargestExpected = 128;
 
-// Draws `box`, which is measured like `letter.ink`. If the letter's vertices were moved, `box` is moved and bent with them.
+// Draws a part of the texture over a letter. `box` says where, in the same units as `letter.ink`. If the letter's corners have been moved,
+// `box` is moved and bent with them.
 void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const Rect& box, const Rect& uv) {
     const auto& [bottomLeft, topLeft, topRight, bottomRight] = letter.vertices;
     const Vec2 perInk{1 / letter.ink.Width(), 1 / letter.ink.Height()};

@@ -143,7 +143,8 @@ private:
     void Add(Graphic& graphic, const Inherited& state) {
         if (isForPointer && !(state.takesPointer && graphic.IsRaycastTarget())) return;
         Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
-        // A graphic that is in no canvas is drawn at its place in the hierarchy, among the root canvases of order 0.
+        // A graphic outside all canvases is drawn like a canvas of order 0: over those that come before it in the hierarchy, and under
+        // those that follow.
         if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
         if (graphic.SortingOrder()) layer.isNested = true, layer.nestedOrder = *graphic.SortingOrder();
     }

@@ -24,7 +24,8 @@ public:
     virtual List<Table>& Tables() = 0;
 };
 
-// A document of all declared tables. A table that the text lacks is empty; one that no feature has declared is skipped.
+// The rows of all configuration tables, as read from JSON. A table that the JSON lacks is empty. One that no feature has declared is
+// skipped.
 class BaseGameConfigSerializer : public IGameConfigSerializer {
 public:
     BaseGameConfigSerializer();

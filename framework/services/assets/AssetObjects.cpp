@@ -35,7 +35,7 @@ struct Kind {
     AssetObject (*find)(std::string_view id);
 };
 
-// One for each type of resource, in the order of the types in `AssetObject`.
+// The types of resources, in the same order as in `AssetObject`.
 constexpr Kind Kinds[] = {
     {AssetTypeEnum::None, "", [](std::string_view) { return AssetObject(); }},
     {AssetTypeEnum::SceneObject, Template::ResourceKind, Find<Template>},

@@ -125,7 +125,7 @@ bool BaseGateway::NoteOutage(std::int64_t httpResponseCode) {
     return outageSince && Clock::RealTime() - *outageSince < Http::PatienceSeconds;
 }
 
-// Whether the batch's player is still signed in. If another one is by now, the calls would count for him.
+// Whether the player who made these calls is still signed in. If another player is, the backend would count the calls for that one.
 bool BaseGateway::MaySendAgain(const IRemoteServiceBatch& batch) const {
     return batch.SenderId().empty() || batch.SenderId() == PlayerId();
 }

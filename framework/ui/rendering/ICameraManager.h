@@ -7,7 +7,6 @@ class Camera;
 
 namespace Com::Velquor::Pelmont {
 
-// Knows the camera through which the player sees the scene.
 class ICameraManager {
 public:
     virtual ~ICameraManager() = default;

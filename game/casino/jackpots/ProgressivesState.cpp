@@ -35,7 +35,8 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesSlice& slice)
     }
     if (slice.CurrentMysteryProgressivesTO) currentMysteryProgressive = slice.CurrentMysteryProgressivesTO;
     if (slice.NextMysteryProgressivesTO) nextMysteryProgressive = slice.NextMysteryProgressivesTO;
-    // Dispatches the event even if the reply has no mystery jackpots, as one may have started meanwhile.
+    // Lets the views look at the mystery jackpots again, even if this reply has none: one that an earlier reply has announced may have
+    // started.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

@@ -13,7 +13,7 @@ public:
 
     // Takes over the amounts and the mystery jackpots in `slice`. What it lacks stays as it was.
     void UpdateProgressivesValues(const ProgressivesSlice& slice);
-    // The player's own amounts, by the id of the pool's row.
+    // The coins in each of the player's own jackpot pools, by the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
     const Ptr<Backend::CurrentMysteryProgressiveTO>& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }

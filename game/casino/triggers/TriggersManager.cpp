@@ -24,7 +24,7 @@ struct Recipe {
     std::string_view subtype;
     Kind kind;
     const char* event;
-    bool adds = true; // if false, the event's count replaces the progress
+    bool adds = true; // whether the event's number is added to the progress; if false, it replaces the progress
     // How much the player owns already, for rows of type `Have`. `ofItem` is used if the row names an item, and `total` if it names none.
     std::int64_t (*total)() = nullptr;
     std::int64_t (*ofItem)(const std::string&) = nullptr;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 // A quest or a puzzle that exists in several sizes: players who bet more have to do more, and get more. `tools/cook` makes the larger ones
 // from the smallest.
 struct SizedVO : BaseValueObject {
-    // Returns what all sizes of the same quest or puzzle have in common: the id of the smallest.
+    // The id that all sizes of the same quest or puzzle share: that of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
     std::string Original;         // the id of the row with the smallest size; empty in that row itself

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 // Money that the player already has, but that his counters don't show yet. They show it when `Bring` is called, or when this object is
-// destroyed. In the same frame, this object may also be made before the money is paid.
+// destroyed. Create it in the frame in which the money is paid, no matter whether before or after the payment.
 class Withheld : public Object {
 public:
     static constexpr float CountSeconds = 0.5f;

@@ -20,7 +20,7 @@ struct NotificationKind {
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Whether the player can get toasts of this kind at all. Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;
-    // The setting with the number of minutes after such a toast in which further ones are dropped.
+    // The setting that says for how many minutes after a toast of this kind further ones are dropped.
     const char* cooldownSetting = nullptr;
     bool isDelayed = false;
     bool isDroppedInInvitational = false;

@@ -26,7 +26,8 @@ public:
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 
-    // Leaves the winnings of an unfinished game out of the coin counter from the start, so that the player doesn't see coins vanish.
+    // If the player has left a game unfinished, leaves what it has won so far out of the coin counter. The machine does the same until that
+    // game ends. So his coins don't seem to vanish when he goes on with it.
     void WithholdUnfinishedWinnings();
     // Asks the player whether he goes on with an unfinished game. If he says no, a second popup says what he would lose, with the text
     // `lossKey`, and asks again. `onAnswer` gets `PrimaryAction` if he goes on. Returns whether the popup is open. If it was open already,

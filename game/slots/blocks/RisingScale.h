@@ -25,8 +25,8 @@ public:
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
     // How long all steps take together, as they get faster. A result of 3 means three times as long as one step at the usual speed.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
-    // How many times faster than usual the game now runs for these steps. The class Haste sets the game's clock to this speed, and calls
-    // EndPace.
+    // How many times faster than usual the whole game should run now, so that a long count of prizes doesn't take too long. The class Haste
+    // sets the game's clock to this speed, and calls EndPace.
     static double Pace() { return pace; }
     static void EndPace() { pace = 1; }
 

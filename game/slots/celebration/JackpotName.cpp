@@ -23,8 +23,8 @@ static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsPro
     });
 }
 
-// Returns what the message says beside the amount about the jackpot, such as its name. Leaves out the name of a machine's only jackpot,
-// which has none, and of a mystery jackpot, which is the message's title.
+// Returns what the message about a win says of the jackpot beside the amount, such as its name. Often empty: a machine's only jackpot has
+// no name, and the name of a mystery jackpot is already the message's title.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();

@@ -348,7 +348,7 @@ public:
 
     // Rewards, analytics and popups after a spin. Defined in MachineSideResults.cpp.
 
-    // Stores the items in the last replies, and shows them. A second call does nothing.
+    // Gives the player the items that the last spin has won, such as cards, and shows them. A second call does nothing.
     void EvaluateRewards();
     void EvaluateTournamentRank();
     virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});

@@ -107,7 +107,7 @@ public:
     // The y of a symbol's `AnchoredPosition` if the symbol is in this row. Row 0 is the highest that the player sees, and negative rows lie
     // above it.
     float RowY(int row) const { return upperBound - symbolHeight * float(row); }
-    // The row's cell in world units, where it is now.
+    // Returns where on the screen the symbol in this row is now, in world units.
     Rect GetImageWorldRect(int index) const;
 
     bool IsValidComponent() override;

@@ -35,7 +35,8 @@ ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAl
 
 // Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. A machine adds its own animation to a step with
 // `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
-// The step MatchesWin ends as soon as the win is counted up, and no line, coin shower or sound of a symbol is left.
+// The step MatchesWin counts the win up. It ends when the count, the drawing of the lines, the coin shower and the symbols' sounds are all
+// over.
 class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
 public:
     using ResultStepEnum = Corvane::ResultStepEnum;

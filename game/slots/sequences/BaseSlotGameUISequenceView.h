@@ -84,8 +84,8 @@ protected:
     Action Next();
     Action Done();
 
-    // Prepares the screen for a message that appears after `seconds`: lowers the machine's StageVeil, and lets the symbols that have won
-    // fly to the message. An animator `machine` stays visible behind the veil: see StageVeil::KeepBehind.
+    // Prepares the screen for a message that appears after `seconds`: darkens the machine, and lets the symbols that have won fly to the
+    // message. The animated object `machine` stays visible in the dark: see StageVeil::KeepBehind.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
     // The two things that MakeWay does, for a message that needs them at different times.
     Action FlyToMessage(double seconds);

@@ -12,7 +12,7 @@ COMPONENT(StageVeil)
 
 namespace {
 
-// The symbols fly at least this long, even to a message that appears at once.
+// The symbols that have won a feature fly to the message about it. They take at least this long, even if the message appears at once.
 constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Where the sprites of a bundle lie on its pages, in pixels. If all sizes are even, so are all places: then a page can be halved without
-// mixing two sprites.
+// Where the sprites of a bundle lie on its atlas pages, in pixels. If the width and height of all sprites are even, they also begin at even
+// pixels. Then a page can be scaled to half its size, and no pixel mixes two sprites.
 struct AtlasLayout {
     static constexpr int PageSize = 2048;
     static constexpr int Bleed = 4;

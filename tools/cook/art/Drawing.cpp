@@ -44,7 +44,7 @@ struct Sheet {
     int parts = 0;
 };
 
-// One use of a recipe: it knows the values it was given and writes the recipe's elements.
+// Draws one part of a picture: fills a recipe with the values that the art file gives for this part, and adds the result to the drawing.
 class Part {
 public:
     Part(Sheet& sheet, const ArtValue& given, int depth) : sheet(sheet), out(sheet.drawing.body), given(given), depth(depth) {

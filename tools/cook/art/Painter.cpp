@@ -82,7 +82,7 @@ Painter::Painter() {
     }
 }
 
-// Closes the program's input, which ends the program, and waits for that.
+// Closes the connection to the painter program. This ends the program, and the destructor waits until it has ended.
 Painter::~Painter() {
     close(line);
     waitpid(process, nullptr, 0);

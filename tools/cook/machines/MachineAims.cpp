@@ -187,7 +187,7 @@ private:
     const MachineFile& machine;
     const JsonValue& aims = machine.json["aims"];
     const Sheet& sheet = machine.json["config"]["IsVertical"] == true ? UprightSheet : WideSheet;
-    List<std::string> told; // the jackpots that a step already shows
+    List<std::string> told; // the jackpots that the cards show so far
 };
 
 }

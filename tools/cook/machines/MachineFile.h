@@ -7,7 +7,8 @@ struct MachineSymbol {
     std::string name; // as the machine's files call it: "Seven"
     std::string id;   // the id of the symbol's configuration row: "SP_Seven"
     JsonValue json;
-    // Whether the machine has changed or added this symbol. If not, it uses the row, the sprite and the template of its base's symbol.
+    // Whether the machine has changed or added this symbol. If not, it uses the symbol's row, sprite and template from the file on which
+    // the machine is based.
     bool isOwn = true;
 };
 

@@ -1,4 +1,4 @@
-// Gives a machine its place in the lobby: a launcher row, its tiles and its launcher page.
+// Gives a machine its place in the lobby: its tiles, the page that a tile opens (the "launcher"), and the row that describes them.
 #include "engine/core/text/Text.h"
 #include "tools/cook/machines/MachineTheme.h"
 #include "tools/cook/machines/SymbolLook.h"

@@ -147,8 +147,8 @@ private:
         AddOver(&below, "countStopSound", "countStopSound", {{}, key});
     }
 
-    // The tune of that id. If the id is one of the machine's own sounds, returns the tune of that sound and how the sound changes it, such
-    // as four semitones higher.
+    // Returns the tune with this id. But if it is the id of one of the machine's own sounds, returns the tune that the sound plays, and how
+    // the sound changes its pitch and tempo.
     Loop LoopOf(const std::string& id) const {
         const Source* source = TextOf(id) ? nullptr : kitchen.FindSource(machine.title + ".sounds.jsonc");
         if (!source) return {id, {}};
@@ -192,8 +192,8 @@ private:
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);
-        // Without other instruments or tempo, only the key differs from machine to machine, so those with the same key can share the
-        // recording.
+        // Without other instruments or tempo, the sound differs from machine to machine only in its key. So machines with the same key can
+        // share one recording.
         else if (played.instruments.empty()) sound.Set("isShared", true);
         sounds.Set(machine.title + name, sound);
     }

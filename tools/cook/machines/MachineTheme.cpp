@@ -46,7 +46,7 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     frame = choose("frame", Frames.Select([](const FrameOption& option) { return option.name; }));
     material = theme.Contains("material") ? choose("material", {"wood", "stone", "metal", "jelly", "ice", "light"})
                                           : Frames.Find([&](const FrameOption& option) { return option.name == frame; }).material;
-    // If "drum" is a colour, the drum is dark lacquer of that colour. Otherwise it names one of these linings.
+    // "drum" says what the reels are lined with: dark lacquer if it is a colour, otherwise one of these materials.
     if (theme.Contains("drum") && !theme["drum"].AsText().starts_with('#'))
         lining = choose("drum", {"clay", "honey", "ice", "leaf", "lilac", "marble", "mint", "parchment", "rose", "sand", "sea", "silver",
                                  "sky", "velvet"});

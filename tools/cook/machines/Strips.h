@@ -15,7 +15,8 @@ bool IsPromise(const MachineFile& machine, Rules::SymbolNumber symbol);
 List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set,
                        const Rules::WinEvaluator& evaluator, const JsonValue& startFaces = {});
 
-// For one entry of "startFaces", the position of each reel's strip.
+// One entry of "startFaces" describes a picture with which the machine opens. Returns for each reel the strip position of the top symbol in
+// that picture.
 List<int> StopsOf(const JsonValue& startFace, const List<int>& rows);
 Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows);
 

@@ -120,7 +120,7 @@ std::vector<float> PlayMidi(const std::string& midi, double seconds) {
     fluid_player_add_mem(hands.get(), midi.data(), midi.size());
     fluid_player_play(hands.get());
 
-    constexpr float Silence = 0.001f; // of the loudest moment
+    constexpr float Silence = 0.001f; // what is not louder than this part of the loudest moment counts as silence
     constexpr std::size_t FramesAtOnce = 4096;
     constexpr int IsPlaying = 1;
     const auto most = std::size_t(std::lround(seconds * SampleRate));

@@ -31,8 +31,8 @@ protected:
     FIELDS(LoyaltyRewardsTileView, GamesListTileView)
 };
 
-// A tile that opens a feature: the one that the menu tile of type `tileType` opens, or the choice of blackjack tables if there is a
-// `launcherTemplate`.
+// A tile that opens what the lobby's menu tile of type `tileType` opens. But if it has a `launcherTemplate`, it opens the choice of
+// blackjack tables.
 class FeatureButtonTileView : public GamesListTileView {
 protected:
     void OnTileButtonClick() override;

@@ -44,8 +44,8 @@ struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     }
 
     std::string FreeGameMode;
-    List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // all houses on the reels
-    int WheelIndex = -1;                                // the wedge that has chosen the free game
+    List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // the houses on the reels, each with coins inside
+    int WheelIndex = -1;                                // the wedge on which the wheel has stopped; it decides which free game is played
     int MegahatIndex = 0;
     bool IsHyperBonus = false;              // whether the free game was bought
     std::string HyperBonusScatterLocations; // where a bought free game shows the buzzsaws, which are its scatters

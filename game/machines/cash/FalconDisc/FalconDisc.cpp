@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
-// For each of the orb spins, tells analytics which prize its orb has.
+// The logic of the free game. It ends with "orb spins", each of which pays the prize of one collected orb. Analytics is told which prize
+// that is.
 class FalconDiscFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The logic of the free game. It replaces no placeholders, as the wilds with multipliers are on the strips themselves.
+// The logic of the free game. Its strips have no placeholders, so each symbol is drawn as it is.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;

@@ -172,7 +172,7 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // The parents of the reels: first those of the six low reels, then those of the four tall ones that are used.
+    // The parents of the reels: first those of the six reels with three rows, then those of the four reels with four rows.
     List<Ref<SceneObject>> reelParents;
     // "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth reel, and "HasMoreWays" emphasizes the number of
     // ways.

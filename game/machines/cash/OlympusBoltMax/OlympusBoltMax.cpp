@@ -22,7 +22,7 @@ public:
 
     int NumberOfReels() const override { return Record::NumberOfReels; }
 
-    // How many rows the reels have when they stop. `CurrentNumRows` already includes the row that a free spin adds later.
+    // How many rows the reels have when they land. A free spin can get one more row after that, which `CurrentNumRows` already includes.
     int NumberOfRowsInReel(int) const override {
         const auto data = this->template Data<Record>();
         const int rows = data ? data->CurrentNumRows - (IsFreeGame && data->IsExtendedSpinTriggered) : Record::FewestRows;

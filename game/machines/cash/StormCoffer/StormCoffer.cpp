@@ -48,7 +48,8 @@ using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicCon
 
 MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
 
-// Shows the bonus symbol of the free game's level, and a picture of what is special in that level.
+// The message before the free game, which has two levels. Shows the scatter that wins the present level, and a picture of what is special
+// in it.
 class StormCofferFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -60,7 +60,7 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false; // whether the free game that is won or played has level 2
-    bool IsCashRewardMatch = false; // whether coffers pay in this spin, or would have with one more reel
+    bool IsCashRewardMatch = false; // whether coffers pay, or would if the last reel had a coffer or a wild, too
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -18,7 +18,7 @@ protected:
 
 using QueueBaseLogic = QueueLogic<BaseGameLogicController>;
 
-// The logic of the free game. At its end, the logic of the base game gets the last free spin's record, which has the newest queues.
+// The logic of the free game. At its end, it hands its last record to the base game, which so goes on with the same prizes in the queues.
 class QueueFreeLogic : public QueueLogic<BaseFreeGameLogicController> {
 public:
     using QueueLogic::QueueLogic;

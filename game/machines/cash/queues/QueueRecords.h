@@ -49,10 +49,10 @@ namespace Com::Velquor::Corvane::Backend {
 // The number of the first queue, and how many there are. A queue has the number of its reel, counted from 1.
 inline constexpr int FirstQueue = 2, Queues = 3;
 
-// The symbols that win prizes from the queues. They differ by machine.
+// Prizes wait in queues over some reels, and these two symbols win them. Each machine has symbols of its own for this.
 struct QueueWords {
     const char* caller; // must lie on the first reel, or no prize is won
-    const char* holder; // wins the front prize of the queue over its reel
+    const char* holder; // wins the first prize of the queue over the reel on which it lands
 };
 
 // The queues for the next spin at one bet.

@@ -64,7 +64,7 @@ void View::OnBettingChanged() {
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ResultsRenderer()->Skip();
-    if (!IsInStandardGame()) return; // `Skip` may have started a free game, whose bamboo doesn't depend on the bet
+    if (!IsInStandardGame()) return; // `Skip` may have started a free game, whose locked rows don't depend on the bet
     BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
     UpdateLockedSymbolsInAllReels(true);
     UpdateGoldenPandaCounter();
@@ -81,7 +81,8 @@ void View::UpdateLockedSymbolsInAllReels(bool changeState) {
     UpdateDynamicWays();
 }
 
-// Shows the number of ways. The fewer rows are open, the larger the reels are shown, with most of the bamboo above the visible part.
+// Shows how many ways to win there are now. Zooms so that all open rows can be seen, but only the lowest part of the bamboo that covers the
+// locked rows above.
 void View::UpdateDynamicWays() {
     std::int64_t ways = 1;
     int highest = 0;

@@ -96,7 +96,8 @@ private:
     Ref<RespinTotalView> respinTotal;
     Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText, respinsLeftText;
     Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
-    // `pandaFlight` carries new golden pandas to their counter. `collectionFxAnimator` is the panda that flies from there to the bamboo.
+    // `pandaFlight` carries new golden pandas to their counter. `collectionFxAnimator` is a panda that flies from the counter to a cell
+    // under bamboo, and opens it for the free game.
     Ref<Flight> pandaFlight;
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget, bambooFxAnimator, bambooBlastFxAnimator;

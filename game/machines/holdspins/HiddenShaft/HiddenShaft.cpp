@@ -63,8 +63,8 @@ public:
         if (Run().left > 0) ApplyMode(MachineMode::Respins);
     }
 
-    // Shows what the spin with the dynamite and its respins have won together. Does nothing and returns false if only the last respin has
-    // won.
+    // The dynamite can win respins. After the last of them, this shows what they and the spin with the dynamite have won together. Returns
+    // false, and shows nothing, if only the last respin has won, as the player has just seen that win.
     bool TellWhatTheBlastHasWon() {
         const std::int64_t won = Record()->AccumulatedWinnings;
         if (won <= Record()->WinningsWithMystery()) return false;
@@ -174,7 +174,8 @@ private:
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
-        // Rings only for the mother lode. If the spin has also won free games, their bell rings after the last respin.
+        // If the dynamite has turned several reels wild (the "mother lode"), rings the bell for that only. If the spin has also won free
+        // games, the bell for these rings after the last respin.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else if (Machine().Record()->ExtraRespins > 0)
             Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));

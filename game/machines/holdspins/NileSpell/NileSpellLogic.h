@@ -81,7 +81,7 @@ protected:
 private:
     void LogRespins();
 
-    bool areRespinsChosen = false; // whether the player has chosen respins on the map, but the first one's reply hasn't arrived
+    bool areRespinsChosen = false; // whether the player has just chosen respins, and the reply to the first one hasn't arrived
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 

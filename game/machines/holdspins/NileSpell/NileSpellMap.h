@@ -16,7 +16,7 @@ struct NileSpellMapSteps {
     static int OrbsFor(int step);
 };
 
-// The map, which drops over the reels when a step is reached.
+// Shows the map, which drops over the reels when the player has reached a new step on it.
 class NileSpellMapView : public BaseViewComponent {
 public:
     static constexpr int TempleKinds = 4;

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// Shows the wins. Leaves out the bell and the celebration if the spin has reached a new step on the map, as the map then covers the reels.
+// Shows the wins. If the spin has brought the player to a new step on the map, the map now covers the reels. So the sound and the animation
+// for a won feature are left out.
 class NileSpellResultsRenderer : public BaseRespinResultRenderer {
 public:
     void OnGameChanged(bool accumulateWinnings) override {

@@ -55,8 +55,8 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// Holds the machine if the orbs have won the wheel or filled the grid, which is shown after the results. Otherwise a tap during the results
-// would start the next spin as soon as they end.
+// If the orbs have won a turn of the wheel or filled the grid, this is shown after the wins. Holds the machine until then. Otherwise a tap
+// during the wins would start the next spin as soon as they end.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);

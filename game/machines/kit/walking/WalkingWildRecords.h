@@ -26,8 +26,8 @@ struct WalkingWildVO : WalkingBarVO {
     FIELDS(WalkingWildVO, WalkingBarVO, Reel1, Reel2, Reel3, Reel4)
 };
 
-// The bars on the reels, at one bet and level of the side bet. `WalkingWildVosIdsList` has the id of each bar in the machine's table, and
-// `WalkingWildsIndexList` its row on the reels.
+// Where the bars of wilds are now, for one bet and one level of the side bet. `WalkingWildVosIdsList` has the id of each bar in the
+// machine's table, and `WalkingWildsIndexList` its row on the reels.
 struct WalkingWildStateEntry {
     // The cells that the wilds cover. `Row` is the class for the machine's table that says on which reels each kind of bar has wilds.
     template <class Row> List<Rules::Cell> Cells() const {

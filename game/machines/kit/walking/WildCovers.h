@@ -13,9 +13,9 @@ public:
     virtual std::string WildId() const = 0;
 };
 
-// A logic for which the covered cells count as the machine's plain wild in lines, but a scatter under a wild still counts as a scatter.
-// `Machine` must have the types `Record` and `Row` (of its table of bars), and the symbol ids `plainWild` and `wildOfLevel`, such as
-// "IM_Wild{0}X".
+// The logic of a machine whose wilds lie over the reels' own symbols. A cell under a wild counts as the machine's plain wild in lines, but
+// a scatter there still counts as a scatter. `Machine` must have the types `Record` and `Row` (a row of its table of bars: see
+// WalkingBarVO), and the symbol ids `plainWild` and `wildOfLevel`, such as "IM_Wild{0}X".
 template <class Machine, class Mode> class WithWildCovers : public Mode, public IWildCovers {
 public:
     using Mode::Mode;

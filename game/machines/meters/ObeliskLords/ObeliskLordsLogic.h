@@ -12,7 +12,7 @@ class ObeliskLordsBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
 
-    // The cells whose symbols the woken lord has turned into pyramids.
+    // The cells whose symbols turn into pyramids in this spin, because one of the four lords over the reels has woken. Empty if none has.
     std::string GetSymbolTransformMap() const;
     // The id of the pyramid symbol that belongs to this lord.
     static std::string GetCorrespondingSwappedSymbolId(int lord);

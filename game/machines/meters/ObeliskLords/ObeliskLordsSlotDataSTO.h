@@ -34,7 +34,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
 
     ObeliskLordsGodsInfoMap GodsInfoMap;
     bool IsMiniFeatureTriggered = false;
-    int TriggeredFeatureIndex = 0; // the `Lord` who uses his power in this spin
+    int TriggeredFeatureIndex = 0; // the number of the `Lord` who has woken in this spin
     // The cells that turn into pyramids when a lord wakes, as "reel@row," for each. Those in `WildMap`, for the lord `Nile`, count as
     // wilds.
     std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;

@@ -122,8 +122,8 @@ public:
             for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
             ShowResultsAfter("the pots", CollectSeconds);
         } else if (!data->WildsLocations.empty()) {
-            // The rainbow is the meter of the leprechaun's thefts. If this theft has filled it and so won a free game, the record already
-            // has an empty one. The view shows it full until the free game's intro.
+            // The rainbow is a meter that the leprechaun's thefts fill. If this theft has filled it, the player has won a free game, and
+            // the record says already that the meter is empty. So it is shown full here, and empty when the free game begins.
             if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
             else UpdateArcFill();
             AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());

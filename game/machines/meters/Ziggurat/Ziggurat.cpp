@@ -56,7 +56,8 @@ public:
     // Covers the reel with its wild column, which rises from below, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // Whether the reel plays its suspense animation: if it may bring the missing scatter, or if `IsDecisive` is true for it.
+    // Whether the reel plays its suspense animation. It does so if it may bring the last scatter that a win needs, or the last gem that the
+    // set of wild columns needs (`IsDecisive`).
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:

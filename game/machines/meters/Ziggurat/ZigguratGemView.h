@@ -35,7 +35,7 @@ private:
     Ref<Meter> gems;
     Ref<Flight> flight;
     List<Ref<SceneObject>> sockets, lostGems;
-    // Where the flight ends: at the last of the new gems.
+    // The place to which new gems fly: the socket of the last of them.
     Ref<SceneObject> landing;
     Ptr<Template> burst;
 

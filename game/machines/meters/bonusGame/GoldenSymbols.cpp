@@ -31,7 +31,7 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// Turns the symbols that already lie on the reels to gold, or back. In a free game, each symbol gets its look when it is drawn.
+// When the bonus game begins or ends, updates which symbols on the reels are golden. When a free game begins, they stay as they are.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }

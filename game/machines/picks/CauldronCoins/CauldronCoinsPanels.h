@@ -18,7 +18,7 @@ private:
     FIELDS(CauldronCoinsTickerEntry, BaseViewComponent, countText, valueText, skeleton)
 };
 
-// The table of cashpots beside the reels, the highest first.
+// The table of cashpots beside the reels. A cashpot is the prize for a certain number of cauldron symbols. The highest comes first.
 class CauldronCoinsTickers : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return tickerEntries.Count() == 9 && Base::IsValidComponent(); }

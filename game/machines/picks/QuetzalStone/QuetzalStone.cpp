@@ -90,7 +90,8 @@ private:
         if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
         else SwapWildSymbol(shown);
         co_await shown;
-        // Ends the spin after a pause. There is none after a jackpot pick, so that the jackpot is celebrated as soon as the doors open.
+        // After extra wilds, waits a little before the spin ends. After the game in which the player picks a jackpot it doesn't wait, so
+        // that the jackpot is celebrated as soon as the reels are back in view.
         if (!Record()->IsFeatureGameStarted) co_await Seconds{PauseSeconds};
         endSpin();
     }

@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // Plays the sound of the bonus, even if it wasn't won. If it was won, then pays it.
+    // There are two bonuses for holding many coins. Pays one of them, if the player has won it. Its sound is played in any case.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();

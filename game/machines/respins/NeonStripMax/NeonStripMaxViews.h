@@ -71,7 +71,8 @@ public:
 
 private:
     Ptr<const NeonStripMaxSlotDataSTO> CurrentNSMSto() const { return Data<NeonStripMaxSlotDataSTO>(); }
-    // The rows that are locked now. As a free game begins these are all upper rows, although the last reply, that of a respin, lists fewer.
+    // The rows that are locked now. When respins lead to a free game, all upper rows are locked again, but the last reply still lists those
+    // of the respins.
     List<int> LockedRows() const;
     Ref<NeonStripMaxLockedOverlayView> CurrentLocks() const { return IsInFreeGame() ? FreeGameLockOverlay : RespinGameLockOverlay; }
     // Opens the shutters of rows that the reply no longer lists as locked. They stay open until the feature ends. Returns whether any have

@@ -20,8 +20,8 @@ protected:
     FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
 };
 
-// Collects what the respins have won. First come the prizes of the saucers over full reels. Then come the purses, reel by reel and from the
-// top, but those of a full reel all at once.
+// Collects what the respins have won. Over each reel hangs a flying saucer with a prize for filling that reel. These prizes come first.
+// Then come the purses, reel by reel and from the top, but those of a full reel all at once.
 class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }

@@ -37,8 +37,8 @@ public:
         TellPrizes();
     }
 
-    // Each reel that stops turns `orrery` by one wedge. If the wheel can still be won, as all stopped reels show its symbol, `orrery` turns
-    // much further and comes nearer.
+    // Each reel that stops turns `orrery`, the wheel above the reels, by one wedge. While all stopped reels show the symbol that wins a
+    // turn of the wheel, `orrery` turns much further and comes nearer.
     void OnReelStopped(Ref<IReelView> reel) override {
         const int stopped = reel->ReelNumber() + 1;
         const bool canStillBeWon = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) == stopped;

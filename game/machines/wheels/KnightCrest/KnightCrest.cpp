@@ -93,7 +93,7 @@ private:
     FIELDS(KnightCrestMachineView, BaseSlotsMachineView, shieldSpinSequenceView, baseGameBG, freeGameBG)
 };
 
-// If the free spin has won a shield, turns it before the other results are shown.
+// In a free spin the player can win a shield, a wheel that multiplies the spin's wins. Turns it before the wins are counted up.
 class KnightCrestResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteCollectionSequence() override {

@@ -43,7 +43,7 @@ struct NeonBayDialStateMap {
 struct NeonBayDialSlotDataSTO : BaseSlotDataSTO {
     // The level of the free game, from 1 to 3. Its wilds multiply by the same number. 0 if there is no free game.
     int WildMultiplier = 0;
-    // The wild that is shown in place of the strips' placeholder.
+    // The id of the wild that replaces each placeholder on the strips.
     std::string WildMultiplierSymbolId;
     std::string WheelWedgeVoId;
     int WheelMultiplier = 0;

@@ -11,7 +11,7 @@ struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
     int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;
     int JC_AA_X = 1, JC_KK_X = 1, JC_QQ_X = 1, JC_JJ_X = 1, JC_TT_X = 1, JC_NN_X = 1;
 
-    // How often the symbol counts, by its id; null if there is no column for it.
+    // Into how many parts the symbol with this id is split. Null if there is no column for it.
     const int* Column(std::string_view symbolId) const {
         const Field* column = TypeOf<JazzCellarSplitSymbolsWeightVO>().fields().Find(symbolId);
         return column ? static_cast<const int*>(column->In(this)) : nullptr;
@@ -40,7 +40,7 @@ struct JazzCellarStateEntry {
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 
-    // Moves the meter one step for a paid spin. Returns false if its level already has the most free spins.
+    // Moves the meter one step for a paid spin. Returns false if the free game that this meter makes longer already has the most spins.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
         if (Progress(meter) < MeterSizes[meter] - 1) {

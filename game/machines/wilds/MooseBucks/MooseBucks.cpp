@@ -53,7 +53,7 @@ private:
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
 };
 
-// Announces extra spins. The player can close the message after 0.75 seconds.
+// The message that announces extra free spins.
 class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -50,8 +50,8 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// Hides the symbols that have landed below an extra symbol. This must be done before the base function, which might draw them over it. They
-// still play their sounds.
+// Hides the symbols that have landed below the extra symbols of a side bet. It must do so before the base function, which might draw them
+// on top. Their landing sounds are still played.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

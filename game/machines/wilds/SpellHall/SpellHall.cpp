@@ -37,7 +37,7 @@ void SpellHallMachineView::OnComponentReady() {
 
 Ref<SpellHallReelView> SpellHallMachineView::Reel(int number) const { return Cast<SpellHallReelView>(Reels()[number]); }
 
-// The functions of a replicating spin stand in the order in which they are called.
+// The steps of a spin in which several reels fill with the same symbol. The functions stand in the order in which they are called.
 
 void SpellHallMachineView::OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event) {
     if (!event) return;

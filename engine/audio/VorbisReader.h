@@ -18,7 +18,8 @@ public:
     bool IsOpen() const { return channels > 0; }
     int Channels() const { return channels; }
     int Rate() const { return rate; }
-    // Fills `samples` (interleaved) and returns how many there were; fewer at the end, unless it `loops`.
+    // Fills `samples`, in which the channels take turns, and returns how many it has filled. These are fewer at the end of the sound. With
+    // `loops`, the sound begins again instead.
     std::size_t Read(std::span<std::int16_t> samples, bool loops);
 
 private:

@@ -11,7 +11,7 @@ public:
     static std::int64_t EnlistedCount() { return enlistedCount; }
     // Notes that the object, with all in it, becomes visible in this frame. `HasJustCome` needs to know that.
     static void NoteComing(const SceneObject& object);
-    // True if the object became visible less than `frames` frames ago, at most a second.
+    // Whether the object became visible less than `frames` / 30 seconds ago. Works for up to a second.
     static bool HasJustCome(const SceneObject& object, int frames);
     // Returns the number of the frame that ran `frames` / 30 seconds ago. The player can't have reacted yet to what has appeared since
     // then. Works for up to a second.

@@ -15,7 +15,8 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // Params that the layer declares are stored only now, after its keys: it can't set them itself, only templates derived from it can.
+    // Stores the params that this layer declares. They must come after its keys: a key that is named like a param gives the param a value,
+    // and only templates derived from this one may do that.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

@@ -16,9 +16,9 @@ struct ScriptFailure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Plays the game as a person would, through real pointer and key input: it taps what could be seen, and waits for what has just come. Every
-// action steps frames until it is done, so none may be called from inside a frame; one that can't be done throws `ScriptFailure`. Objects
-// are named by paths such as "LowCoinsPopup/buyButton", whose parts may skip levels.
+// Plays the game as a person would, through real pointer and key input. It taps only what a person could see, and not before there was time
+// to see it. Each action runs frames until it is done, so don't call one from inside a frame. An action that can't be done throws
+// `ScriptFailure`. Objects are named by paths such as "LowCoinsPopup/buyButton", whose parts may skip levels.
 class ScriptPlayer {
 public:
     // `frame` is called to run one frame, and may also show it in a window. By default the frame loop is stepped as fast as it goes.

@@ -24,7 +24,7 @@ inline constexpr Form HeldCells{'@', ',', true}; // the same cells are "2@1,3@0,
 // Reads cells from a text in the form `Positions` or `HeldCells`, with or without a separator at the end. Returns nothing if the text has
 // anything but pairs of whole numbers from 0 on.
 std::optional<List<Cell>> TryRead(std::string_view text);
-// Reads a text in either form, and skips what isn't a pair of whole numbers from 0 on.
+// Reads cells from a text in the form `Positions` or `HeldCells`. Skips all that isn't a pair of whole numbers from 0 on.
 List<Cell> Read(std::string_view text);
 std::string Write(const List<Cell>& cells, Form form = Positions);
 

@@ -19,7 +19,7 @@ protected:
     void OnEnable() override;
 
 private:
-    std::int64_t shownSince = 0; // the number of the frame
+    std::int64_t shownSince = 0; // the number of the frame in which the object was enabled
 
     FIELDS(Afterimage, Component)
 };

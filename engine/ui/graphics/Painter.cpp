@@ -28,8 +28,9 @@ constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPict
 // The graphics inside an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
 class DrawOrder {
 public:
-    // Decides what is drawn on top: first the order of the root canvas, then that canvas's place in the hierarchy, and inside it the order
-    // of a nested canvas, which lies above all graphics that have no order.
+    // Decides which graphics lie on top of others: those with the higher `Layer`. First the sorting order of their root canvas counts, and
+    // then which root canvas comes later in the scene. Inside a root canvas, graphics with a sorting order of their own, or in a nested
+    // canvas with one, lie above all others.
     struct Layer {
         int rootOrder = 0, rootNumber = 0;
         bool isNested = false;

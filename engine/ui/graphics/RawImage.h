@@ -13,7 +13,7 @@ public:
 
     const Ptr<Texture>& GetTexture() const { return texture; }
     void SetTexture(Ptr<Texture> value);
-    // Shows what the camera with that target films.
+    // Shows what a camera films off screen. `target` is the name of the texture into which this camera draws.
     void ShowOffScreen(std::string_view target);
     const Rect& UVRect() const { return uvRect; }
     void SetUVRect(const Rect& value) { Change(uvRect, value); }

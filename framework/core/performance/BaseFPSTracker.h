@@ -42,7 +42,7 @@ private:
     Ptr<BasePerformanceEvent> highFpsEvent;
 };
 
-// Measures the frame rate a few times a second, and averages it over each of the `windows`.
+// Measures the frame rate a few times a second. Also averages it over each of the times in `avgIntervals`, such as 15 and 30 seconds.
 class BaseFPSTracker : public Object, public IFPSTracker {
 public:
     static constexpr const char* FPSColorOptimum = "#64E310";

@@ -79,8 +79,8 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// Treats the object's local position as a point in the object's own coordinates. That isn't where the object is, unless its local position
-// is 0.
+// Takes the object's local position as a point in the object's own coordinates, and returns where that point is in the world. For the place
+// of the object itself, use `WorldPosition`.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

@@ -6,7 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 class ITriggersManager : public virtual IGameService {
 public:
-    // Makes a trigger that has not started yet. Empty if there is no trigger for the row's type and subtype.
+    // Makes a trigger, which counts game events of the kind that `triggerVO` names. It counts nothing until its `Start` is called. Returns
+    // null if there is no trigger for this kind.
     virtual Ptr<ITrigger> CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress = 0,
                                         std::string_view currentProgressData = {}) = 0;
     virtual void Pause() = 0;

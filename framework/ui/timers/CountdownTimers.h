@@ -10,8 +10,8 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Who decides when a timer ends. With `Populated`, it is the code that calls `Populate`. With each of the last three, it is the feature's
-// `TimerTargetEnd`, which ends all timers of that value together.
+// Says what sets the end of a countdown timer. For `Populated`, it is the code that calls the timer's `Populate`. For each of the last
+// three values, it is a feature, which sets the same end for all timers with that value by its `TimerTargetEnd`.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
 // Tells all timers with this `TimerTarget` when they end. The feature defines a static object of this class. `end` returns an empty date

@@ -10,7 +10,8 @@ public:
     static constexpr float CountSeconds = 0.5f;
 
     static std::int64_t Of(std::string_view currencyId);
-    // How many seconds the counters take to count up what was released since the last call of this function.
+    // How many seconds the player's counters take to count up to the new amount, as the last call of `Bring` asks. Each call of `Bring`
+    // counts only once: after that, the result is `CountSeconds`.
     static float TakePace() { return std::exchange(pace, CountSeconds); }
 
     Withheld(std::string currencyId, std::int64_t amount) : currencyId(std::move(currencyId)), amount(amount) {}

@@ -32,7 +32,8 @@ public:
     virtual const std::string& TileAnimationV2AssetId() const = 0;
     virtual const std::string& ContextId() const = 0;
     virtual const std::string& FavoriteId() const = 0;
-    // The view that shows the game's jackpot on its tile. Half tiles may have one of their own.
+    // The asset id of the view that shows the game's jackpots on its tile. A half tile, which shares its column with another one, can have
+    // a view of its own.
     virtual std::string TickerAssetId(bool /*isHalf*/) const { return {}; }
     virtual List<TileMessageInfo> MessageInfo() const { return {}; }
     virtual void SetMessageInfo(List<TileMessageInfo>) {}

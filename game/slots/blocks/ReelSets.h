@@ -14,8 +14,8 @@ public:
     void Add(std::string name, ReelViews reels, Ref<SceneObject> parent, Ref<SceneObject> frame);
     // Makes new reels as the configuration of `logic` describes them, and adds them.
     void Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame);
-    // Splits the reels of the configuration evenly into sets named `name`0, `name`1, …, one for each of the `parents`. For a configuration
-    // that lists its reels once for each height of the window.
+    // For a machine whose window can have several heights, and whose configuration lists all reels again for each height. Makes the reels
+    // of each height a set of its own, with one of the `parents` and `frames`. The sets are named `name`0, `name`1, …
     void AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
                    const List<Ref<SceneObject>>& frames);
 

@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// What one symbol, or one tag, pays for each number of matches.
+// A tile of the pay table. Shows what a symbol pays for each number of matches, or with `isTag` what symbols with the same tag pay when
+// they are mixed.
 class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

@@ -48,7 +48,7 @@ public:
 
     // The place of this jackpot in the display: 0 is the highest jackpot, and -1 means that the display doesn't have it.
     int SlotOf(JackpotTypeEnum type) const;
-    // The meter of a slot; null if the template has none.
+    // The meter of the jackpot at this place in the display; null if the template has none.
     Ref<SceneObject> Slot(int slot) const { return progressiveParents.At(slot); }
     // What the jackpot is worth now at the display's bet.
     std::int64_t ValueOf(const PoolRow& row) const;

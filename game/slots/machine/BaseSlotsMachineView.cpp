@@ -211,8 +211,8 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
 }
 
-// Shows the terms of service, and the welcome for a new player, if they are due. Not in a battle, as its clock would go on behind them: the
-// next screen shows them.
+// Shows the terms of service, and the welcome for a new player, if they are due. In a battle they wait for the next screen, as the time for
+// the battle would run on while the player reads them.
 void BaseSlotsMachineView::TryShowRequiredPopups() {
     if (IsInCompetitiveGame()) return;
     if (!entryPopups) entryPopups = Create<EntryPopups>();

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 // The area of a machine's reels. Its size is worked out from `reels`, `rows` and `cell`, and it is scaled to fill `room`.
 class ReelWindow : public Component {
 public:
-    // Scales the window so that its lowest `shown` rows fill `room`, with the other rows above the visible part. The window's pivot must be
-    // at its lower edge.
+    // Lets the player see only the lowest `shown` rows, and scales the window so that they fill `room`. The window's pivot must be at its
+    // lower edge.
     void ShowRows(float shown);
 
 protected:

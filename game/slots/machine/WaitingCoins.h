@@ -36,7 +36,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 
-    int place; // the place in the list among sources with the same number of coins
+    int place; // decides which of two sources with equally many coins is offered first: the one with the lower number
     Hooks hooks;
 
 private:

@@ -124,7 +124,7 @@ private:
 
 using SymbolViews = List<Ref<BaseReelSymbolComponent>>;
 
-// A mark on a symbol, which the machine can show and hide.
+// Something that sets a symbol off from the others while it is visible, such as a frame around it.
 class BaseReelSymbolHighlighterView : public BaseViewComponent {
 public:
     void ToggleHighlight(bool isVisible) { ToggleVisibility(isVisible); }

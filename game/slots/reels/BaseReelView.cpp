@@ -207,7 +207,8 @@ Ref<SceneObject> BaseReelView::GetSymbolTransformTarget(bool isMasked, bool isAn
 }
 
 void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked) {
-    // Ignores views that aren't on the strip: covers, and those that have gone back to their pool since the reel landed.
+    // Ignores symbols that don't turn with the reel: those that `Covers` holds in front of it, and those that have gone back to their pool
+    // since it landed.
     if (IsMasked(*symbolView) == isMasked || !currentDisplayedSymbolsList.Contains(symbolView)) return;
     MoveKeepingPlace(symbolView->OwnerSceneObject(), GetSymbolTransformTarget(isMasked, IsOnAnticipation(*symbolView)));
     ResortSymbolDepths();

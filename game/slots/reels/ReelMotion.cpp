@@ -172,8 +172,9 @@ void BaseReelView::FeedTop() {
     ++fedSinceAimed;
 }
 
-// Whether the reel can stop with this view in its top row. It must show the result's symbol, and must have entered after AimFeed: an
-// earlier view may show that symbol by chance, with wrong ones below it.
+// Whether the reel can stop with this view in its top row. The view must show the strip position of the result. It and all views in the
+// rows below must have come onto the reel after `AimFeed`, which lets the right part of the strip follow. Otherwise there could be wrong
+// symbols below it.
 bool BaseReelView::IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const {
     if (view.Index() != spinResult) return false;
     const int place = currentDisplayedSymbolsList.FindIndex([&](const auto& held) { return held.Get() == &view; });
@@ -186,7 +187,8 @@ void BaseReelView::Land() {
     spinSpeed.y = HeightOf(*resultSymbolComp) - upperBound;
     OneSpinFrame();
 
-    // Adds or removes symbols at the top until there are `RowsAbove()` of them above the window. The others of the buffer lie below it.
+    // The reel also has some symbols outside its window. Adds or removes symbols at the top until `RowsAbove()` of them are above the
+    // window. The rest are below it.
     SymbolViews& views = currentDisplayedSymbolsList;
     for (int above = views.IndexOf(resultSymbolComp); above >= 0 && above < RowsAbove(); ++above) FeedTop();
     for (int above = views.IndexOf(resultSymbolComp); above > RowsAbove(); --above) {

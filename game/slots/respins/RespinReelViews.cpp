@@ -134,7 +134,8 @@ void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int exten
     else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
-// Lets all cells of a column stop together. It would take too long if each stopped after the one before, as `symbolBuffer` asks.
+// Stops the cells of the respin grid column by column. `symbolBuffer` says how much later than the first cell this one would stop. It grows
+// from cell to cell, which would take too long, so it is limited by the number of the column.
 void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
 }

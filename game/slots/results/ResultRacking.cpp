@@ -97,7 +97,8 @@ void Renderer::ClearMainWinnings() {
 }
 
 bool Renderer::IsToldNext() const {
-    // A jackpot still gets its coin shower, as the feature's last message doesn't celebrate it.
+    // The feature's closing message celebrates the same sum, but without a coin shower for a jackpot. So a win with a jackpot is still
+    // celebrated here.
     return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
 }
 

@@ -10,7 +10,7 @@ class BaseSlotGameUISequenceView;
 // CONTINUE in place of COLLECT if nothing was won.
 class CountedWords : public Component {
 public:
-    // Sets the words on all labels of the message that have this component.
+    // Shows the text for this number on all labels of the message that have this component.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t count);
 
 private:

@@ -10,8 +10,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// Changes the heading of a message that announces a feature if the player has bought the feature: "YOUR FREE SPINS" in place of "YOU WON".
-// The caption then says what else he has bought.
+// Changes the texts of a message that announces a feature if the player has bought the feature. The heading then says "YOUR FREE SPINS" in
+// place of "YOU WON". The caption names what he has bought besides the spins, or else wishes him good luck.
 class FeatureTitle : public Component {
 public:
     // Changes the message's heading and caption if the player has bought the feature. Call this once the message has its usual texts.

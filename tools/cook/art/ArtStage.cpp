@@ -197,8 +197,8 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    // Packs the blurred pictures onto pages of their own, and returns their places. Small devices load other pages at half their size, but
-    // not these, as they have few pixels already.
+    // Packs blurred copies of the sprites that are marked as "smeared", which reels show while they turn. Returns the copies' places in the
+    // atlas. They have pages of their own, which small devices load in full size, as they have few pixels already.
     std::vector<SpriteFrame> PackSmeared(Kitchen& kitchen, const std::string& pageName, const std::vector<Order>& orders) {
         std::vector<const Order*> members;
         std::vector<AtlasLayout::Size> sizes;

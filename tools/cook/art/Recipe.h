@@ -18,7 +18,7 @@ struct RecipeElement {
     const std::string* Find(std::string_view attribute) const;
 };
 
-// A vector file whose colours and sizes have names.
+// An SVG file from which many sprites can be drawn. Its colours and sizes can be names, for which each sprite gives its own values.
 struct Recipe {
     // Reads the file. Throws a Fault if it isn't well-formed.
     explicit Recipe(const Source& source);

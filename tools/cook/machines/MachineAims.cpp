@@ -80,7 +80,8 @@ private:
         AddPage(pages, "jackpots", "Jackpots", "@JackpotsPageTitle", haveWords ? CardsIn(sheet.page, ways, "Jackpot") : SmallCards(ways));
     }
 
-    // The cards that say how to win the jackpots of a machine with a "pick": by three equal medals. The highest jackpot comes first.
+    // On a machine with a "pick", the player turns over medals, and three equal ones win a jackpot. Returns for each jackpot a card that
+    // shows its three medals, the highest jackpot first. Empty for other machines.
     JsonValue Medals() const {
         JsonValue medals = JsonValue::Object();
         if (!machine.json.Contains("pick")) return medals;
@@ -152,7 +153,7 @@ private:
         if (isTrick) keys.Set("plate", "trickThemed");
         if (card.Contains("line")) keys.Set("line", TextOf(card["line"], name + "Line"));
 
-        // How much of the card's height the words need. The picture gets the rest.
+        // The height that the card's title needs, with its line of text and its jackpot's meter if it has them. The picture gets the rest.
         const double words = card.Contains("jackpot") ? 214 : card.Contains("line") ? 146 : 112;
         JsonValue children = isWide ? PictureOf(machine, card, {-375, 0, 780, 214}, true)
                                     : PictureOf(machine, card, {0, words / 2 - 10, box.width - 44, box.height - words - 40}, false);

@@ -13,7 +13,9 @@ public:
 
     // Adds a row with these fields. The machine file's `changes` replace some of them.
     void Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes = {}) const;
-    // Returns the id of the first mode with the same `content`. Only that mode writes rows for it, and the others use them.
+    // Call this before adding rows that several modes of the machine may share, such as pay tables. `what` names the kind of rows, and
+    // `content` is what they say. Returns the id of the first mode with this content. Only that mode adds the rows, and the others refer to
+    // them.
     const std::string& OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode);
 
     Kitchen& kitchen;

@@ -9,7 +9,8 @@ struct MachineTheme {
 
     // The key of the machine's music, in semitones above C.
     int KeyAboveC() const;
-    // The theme as the machine's art files read it: the colours and the chosen variants.
+    // The part of the theme that the machine's art files read: its colours, and what it has chosen for the frame, the letters, the logo and
+    // the like.
     JsonValue ForArt() const;
     // The changes to the theme of `ForArt` for a sprite that shows the landscape under another sky.
     static JsonValue UnderSky(const std::string& sky);

@@ -40,8 +40,8 @@ Sets AsShown(const MachineFile& machine, Sets sets) {
     return sets;
 }
 
-// Finds positions of the strips at which the machine shows no win. They must suit the reel sets of all its windows, which start at the same
-// positions.
+// Finds strip positions at which the reels show no win when the machine opens. They must show none with any of the reel sets in `sets`, as
+// all windows of the machine start at the same positions.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;

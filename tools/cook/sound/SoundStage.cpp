@@ -137,7 +137,8 @@ private:
         return resolved;
     }
 
-    // Renders the sound to a file, and returns its row. A sound that only points to another one gets a row alone.
+    // Renders the sound, and returns its row in the configuration. If the sound is declared as a variant of another one, only the row is
+    // made: it points to the other's rendered sound.
     JsonValue Cook(Kitchen& kitchen, const std::string& id) const {
         static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
         const Declared& sound = sounds.at(id);

@@ -76,8 +76,8 @@ private:
         if (JsonValue* type = row.Find("ScratcherType")) *type = Better(type->AsText());
     }
 
-    // Multiplies a task's amount by what the size says for this unit. Rounds results from 20 on to a multiple of five, as no task should
-    // ask for 23 spins.
+    // Multiplies the amount of a goal or a prize, for players with a higher usual bet. `unit` names the factor in `size`; without this
+    // factor, the amount stays the same. Rounds results from 20 on to a multiple of five, as no task should ask for 23 spins.
     std::int64_t Enlarged(std::int64_t amount, std::string_view unit) const {
         const double enlarged = double(amount) * (size.Contains(unit) ? size[unit].AsDouble() : 1);
         return enlarged < 20 ? std::llround(enlarged) : std::llround(enlarged / 5) * 5;

@@ -12,7 +12,7 @@ public:
     bool IsValidComponent() override;
 
     bool IsStanding() const { return StickyLevel() >= 0; }
-    // The level of the house; -1 if there is none.
+    // What the house is built of: 0 is rope, 1 wood and 2 gold. -1 if there is no house.
     int StickyLevel() const { return level; }
 
     // Animates the building of the frame. The level never sinks, even if `newLevel` is lower.

@@ -14,8 +14,8 @@ struct CloudPupsTransferSymbol {
     int Level = RopeLevel;
     std::int64_t Value = 0;
     std::int64_t ExtraValue = 0; // only in `FG_MODE_MANSION`: the rent that the house has earned so far
-    // A hard hat that lands on a finished house flies on to a free cell and builds there. The finished house has `IsSource` and the free
-    // cell's `TargetCol` and `TargetRow`; the new house has `IsTarget`.
+    // A hard hat builds a house where it lands. If a golden house is there already, it flies on and builds on a free cell. Then the golden
+    // house has `IsSource`, and that cell as `TargetCol` and `TargetRow`. The new house has `IsTarget`.
     bool IsSource = false, IsTarget = false;
     int TargetCol = 0, TargetRow = 0;
 

@@ -110,7 +110,8 @@ void FalconDiscMachineView::EndAward() {
     OnAllReelsStopped();
 }
 
-// Orbs that land during the orb spins fly to the stack after the wins have been shown.
+// In the orb spins, each of which pays the prize of one orb, new orbs can land. When the spin's wins have been shown, they fly to the other
+// orbs in the stack, and bring further spins.
 void FalconDiscMachineView::OnResultRenderCompleted() {
     const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
     if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The values of `FreeGameMode`: the orb spins, and the free spins in which orbs stick. "FREES_PINS" is misspelt in the protocol, too.
+// The values of `FreeGameMode`. In the free spins, orbs stick to the reels ("FREES_PINS" is misspelt in the protocol, too). In the
+// "feature" after them, each orb brings one more spin, which pays the orb's prize.
 inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
 inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
 

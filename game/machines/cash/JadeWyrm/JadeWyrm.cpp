@@ -81,7 +81,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // `PreOnAllReelsStopped` waits only for scrolls that the next spin wins
+        hasWonScroll = false; // forgets scrolls that were won before: only a new one lets the machine wait after a spin
     }
 
     void PreOnAllReelsStopped() override {

@@ -33,7 +33,8 @@ void Circles::PlayMultSelectionSequence(int multiplier, Delegate<void()> done) {
 }
 
 Routine Circles::Pick(int selected, Delegate<void()> done) {
-    // The pause after each circle: one for each of the light's three rounds, and one for the circle at which it stops.
+    // A light runs over the circles with the multipliers. It goes round twice, and stops in the third round. `PauseSeconds` is how long it
+    // stays on a circle in each round, and `LastPauseSeconds` on the one at which it stops.
     static constexpr float PauseSeconds[] = {0.12f, 0.2f, 0.35f}, LastPauseSeconds = 0.5f;
     const int last = 2 * CASH_MULT_COUNT + selected;
     for (int step = 0; step <= last; ++step) {

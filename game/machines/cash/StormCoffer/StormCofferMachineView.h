@@ -39,7 +39,8 @@ private:
     Routine Collect(Delegate<void()> done);
     void Fly(Vec2 from, Vec2 to);
 
-    // Lights the last reels. Its integer "Reels" says how many.
+    // Shows a frame around each of the last reels that has a coffer that pays, or a wild. Its integer "Reels" says how many reels have a
+    // frame.
     Ref<Animator> reelExtenderAnimator;
     Ref<StormCofferFreeSpinsCounterView> freeSpinsCountersView;
     Ref<SceneObject> collectionFxAnimator;

@@ -70,7 +70,7 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     const auto reel = Cast<BucketReelView>(reelView);
     const bool wasFull = reel->IsFull();
     reel->HoldValues(true);
-    if (!wasFull && reel->IsFull()) // all values of the full reel glow together
+    if (!wasFull && reel->IsFull()) // every row holds money now, so all of it glows together
         for (const auto& value : reel->Covers().Views()) Cast<CashSymbolView>(value)->Hold();
     if (IsInFreeGame()) OnValuesHeld(reel->ReelNumber());
     Base::OnReelStopped(std::move(reelView));

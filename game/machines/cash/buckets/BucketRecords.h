@@ -41,7 +41,7 @@ struct BucketBet {
 struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
-    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // the kept money of all bets, under a single key that differs by machine
+    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // what the reels hold at each bet, under a single key that differs by machine
     List<Ptr<BucketReel>> FGReelInfoList;                   // the reels of the free game
 
     FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)

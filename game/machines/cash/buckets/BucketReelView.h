@@ -24,8 +24,8 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Shows the money that the reel holds over its symbols. If `areLanding`, the money has just landed, and each piece plays its sound.
-    // Otherwise leaves out money that rolls away with the next spin.
+    // Shows the money symbols that stay on the reel, in front of its other symbols. If `areLanding`, they have just landed, and each plays
+    // its sound. Otherwise leaves out money that rolls away with the next spin.
     void HoldValues(bool areLanding);
     // Lets the reel's money roll away with the next spin, if it was held for the last time or the full reel has paid it. Otherwise does
     // nothing.

@@ -72,7 +72,8 @@ void View::ShowLockWinIntro() {
     CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));
 }
 
-// Changes to the strips of the lock-win spins, and holds the given lanterns in their cells.
+// Starts the lock-win spins, in which lanterns stay on the reels. They have strips of their own. `lanterns` lists the cells whose lanterns
+// stay from the beginning.
 void View::StartLockWinFeature(const std::string& lanterns) {
     ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
     dimmedDimableSymbols = true;

@@ -70,7 +70,7 @@ public:
     List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }
-    // Celebrates the whole win of the blocks, jackpot included.
+    // Celebrates all that the player has won in Lock N Win, jackpots included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
     // Whether the spin's coins are added to the top bar right after it. Not after the last spin of Lock N Win: `OnFeatureSequenceComplete`

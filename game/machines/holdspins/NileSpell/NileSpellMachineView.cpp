@@ -140,8 +140,8 @@ void View::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// Leaves out the base function, which would start the respins, if the spin has reached a step on the map: the player first chooses between
-// respins and free games.
+// If this spin has brought the player to the next step on the map, he first chooses between respins and free games. So this leaves out the
+// base function, which would start the respins at once.
 void View::OnResultRenderCompleted() {
     if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
     BaseSlotsMachineView::OnResultRenderCompleted();
@@ -153,7 +153,8 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!logic || !logic->IsRespinLogged()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
 }
 
-// Shows the held symbols on the grid of the respins. Respins from the map start without any, so orbs are replaced by other symbols there.
+// Shows on the respin grid the symbols that the reels have shown. Respins that the player has chosen on the map start without any orbs, so
+// these are replaced by other symbols.
 void View::MatchSymbolsForRespin() {
     Base::MatchSymbolsForRespin();
     if (!BaseLogic().AreRespinsChosen()) return;

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// From this number of collected hands on, a full meter only adds spins. Before that, it also turns one more symbol to gold, until all
-// `Pictures` are gold.
+// In the free game, golden hands fill a meter again and again, and each full meter adds spins. Each of the first four also turns one more
+// picture symbol to gold. From this number of collected hands on, a full meter only adds spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

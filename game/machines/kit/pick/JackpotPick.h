@@ -85,7 +85,7 @@ protected:
 private:
     List<std::int64_t> Stakes() const;
     Ref<PickTally> TallyOf(int slot) const;
-    // Shows the text `key`, with the name of the slot's jackpot in it.
+    // Shows the text `key`, with the name of a jackpot in it. `slot` is the jackpot's place in `prizes`.
     void Say(const std::string& key, int slot);
     void EndFeatureGame(const Delegate<void()>& done);
 

@@ -11,8 +11,8 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A covered tile of a `PickBoard`. Each of `faces` is named after a tier, such as a jackpot. `ActivateReveal` uncovers the tile and shows
-// the face of that tier. If there is none, the tile is empty.
+// A covered tile of a `PickBoard`. `ActivateReveal` uncovers it, and shows what the player has found: of all `faces`, the one that is named
+// like the `tier`, such as a jackpot. If no face has this name, the tile is empty.
 class PickTile : public BaseViewComponent {
 public:
     void Cover(Delegate<void()> onClick);

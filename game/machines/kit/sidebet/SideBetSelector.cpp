@@ -16,7 +16,8 @@ COMPONENT(SideBetStepper)
 
 namespace {
 
-// What a level gives, such as "WILDS ×5": the text `key` with the level's entry in the machine's `setting`.
+// Returns what the player gets at a level of the side bet, such as "WILDS ×5". `key` is the key of the text, and the machine's `setting`
+// lists what to fill in for each level.
 std::string GiftOfLevel(const SceneObject& part, const std::string& key, const std::string& setting, int level) {
     const std::string listed = part.GetInParent<BaseSlotsMachineView>()->OwnSetting(setting);
     return Format(GameEngine::GetLocalizedString(key), Text::Split(listed, '&').At(level));

@@ -57,7 +57,7 @@ private:
 class SideBetButton : public BaseViewComponent {
 public:
     const Ref<Button>& BetButton() const { return betButton; }
-    // Whether the button's level is on, as all levels up to the chosen one are.
+    // Whether the player has chosen this button's level of the side bet, or a higher one.
     bool IsOn() const { return isOn; }
     virtual void ShowState(bool isOn, bool isChosen, bool isInteractable);
     // `bet` is the total bet at that level, and `added` by how much that exceeds the total bet at the level below.
@@ -109,7 +109,8 @@ private:
     FIELDS(SideBetLadder, SideBetSelector, betSelectorsButtons, firstLevel, litPress)
 };
 
-// Shows a picture of the chosen level, and two buttons to the next and the previous one, with the total bet at each.
+// Lets the player raise or lower the side bet by one level, with a button for each direction. Shows a picture of the chosen level, and on
+// each button the total bet to which it leads.
 class SideBetStepper : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

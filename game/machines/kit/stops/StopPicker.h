@@ -33,8 +33,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // If true, a match is marked as soon as the symbol hits the bottom, always with a sound. If false, it is marked once the cell is at
-    // rest, and with a sound only if the cell has just turned.
+    // Says when the cell is marked if the player has picked it and a symbol lands there. With true, that is as soon as the symbol hits the
+    // bottom, always with a sound. With false, it is when the cell is at rest, and with a sound only if the cell has just turned.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
@@ -54,8 +54,9 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // The cells that the player has picked, written in the given form, such as "0@1,3@2". The cells of a second grid follow after an "&".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call this after each respin. As soon as all picked cells hold a symbol, shows the multiplier on all cells of the grid, and `sign` for
-    // a moment. In any case, `next` is called, the machine's next action.
+    // Call this after each respin, with the machine's next action as `next`. Once all cells that the player has picked hold symbols,
+    // symbols are worth more in all cells: shows the multiplier on all of them, and `sign` for a moment. After the last respin, `next`
+    // waits for that.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether a symbol in that cell is worth more: if the player has picked the cell, or if all cells that he has picked hold symbols.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }

@@ -65,7 +65,7 @@ public:
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        ShowLastFace(*this); // restores the symbols that LeaveOnStrips has replaced
+        ShowLastFace(*this); // brings back the symbols that wilds replaced as the free game began (`LeaveOnStrips`)
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

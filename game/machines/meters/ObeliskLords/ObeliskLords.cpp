@@ -170,8 +170,8 @@ private:
         if (!revealed.IsEmpty()) co_await transform;
     }
 
-    // Shows on this lord's pyramids, in words, what they are worth. For the market's lord, shows the multiplier of each symbol that has
-    // one.
+    // Shows how the woken lord has improved the spin. The lord `Market` has given multipliers to symbols, so each of these shows its
+    // multiplier. For the other lords, each pyramid shows in words what it is worth.
     void ShowWorth(int lord) {
         const std::string pyramid = ObeliskLordsBaseGameLogicController::GetCorrespondingSwappedSymbolId(lord);
         for (const auto& reel : Reels()) {

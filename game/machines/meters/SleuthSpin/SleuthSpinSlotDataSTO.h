@@ -21,7 +21,7 @@ struct SleuthSpinCorPosition {
     static constexpr int WaitingCol = 5; // the column beside the last reel, in which a new glass appears
 
     std::string Id;
-    std::int64_t Value = 0; // the coins that the glass pays at bet multiplier 1
+    std::int64_t Value = 0; // the coins that this magnifying glass pays at bet multiplier 1
     int Col = 0, Row = 0;
     bool IsWin = false;
 

@@ -11,7 +11,8 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     int NumberOfAccSymbols = 0;           // how many accumulators this spin has brought
     int CollectedAcc = 0;                 // how many accumulators this free game has collected, including those of this spin
     List<std::string> TransformedSymbols; // the animals that had become the best symbol before this spin
-    // How many marks the meter has reached in this spin. Each mark transforms one more animal, as long as there are any left.
+    // How many more kinds of animals become the best symbol after this spin: one for each mark that the meter has reached in it. Can be
+    // more than there are animals left.
     int NumberOfSymbolShouldTransform = 0;
 
     FIELDS(VeldTrekSlotDataSTO, BaseSlotDataSTO, NumberOfAccSymbols, CollectedAcc, TransformedSymbols, NumberOfSymbolShouldTransform)

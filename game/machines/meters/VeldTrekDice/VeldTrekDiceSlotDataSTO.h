@@ -30,7 +30,7 @@ struct VeldTrekDiceCashpotMeterInfo {
     }
 
     std::int64_t BetMultiplier = 0;
-    int SpinCount = 0; // how many spins were played at this level
+    int SpinCount = 0; // how many spins were played since `MeterLevel` last changed
     float MeterLevel = 0;
 
     FIELDS(VeldTrekDiceCashpotMeterInfo, void, BetMultiplier, SpinCount, MeterLevel)

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::Ziggurat {
 
-// The meter above a reel, with room for three gems. A full one makes the reel a wild column, which in the base game uses up a gem with each
-// spin.
+// The meter above a reel, with room for three gems. When it is full, the whole reel turns wild. In the base game, each spin with this wild
+// reel then takes a gem away.
 class ZigguratGemView : public BaseViewComponent {
 public:
     static constexpr float FlightsApart = 0.2f;

@@ -22,8 +22,8 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// Tells which symbols to celebrate. If the jackpot pick was won, these are the wilds. If free spins were won, they are the scatters, and
-// the wilds on the second and third reel if there is no scatter.
+// Says which symbols are celebrated when they have won a feature. For the jackpot pick, these are all wilds. For free spins, they are the
+// scatters. On the second and the third reel, wilds can take the scatter's place: if such a reel has no scatter, its wilds are celebrated.
 class TaikoMaxResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

@@ -44,7 +44,7 @@ private:
     FIELDS(NeonStripMaxReelSymbolView, BaseRespinReelSymbolView, SymbolImageWithSign)
 };
 
-// A cell of the respin grid. If a chip lands in a locked row, it isn't held, and disappears.
+// A cell of the respin grid. It holds a chip that lands there, but not while its row is still locked: then the chip disappears.
 class NeonStripMaxIndependentReelView : public BaseRespinIndependentReelView {
 public:
     bool IsLockedReel() const;

@@ -81,7 +81,7 @@ protected:
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
-    // The sum with which the total of a grid starts: for the first grid what was won before, and for the second one 0.
+    // What a grid's total shows before its bells are added: for the first grid the coins that were won before, and for the second one 0.
     std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
 
     void OnAllSymbolsCollected() override {

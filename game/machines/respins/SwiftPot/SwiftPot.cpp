@@ -25,7 +25,7 @@ constexpr int FewestWinningPots = 7;
 // win.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // `heat` is how many pots there are beyond the fewest that win a jackpot. The more, the larger are the kettle and its fire.
+    // `heat` is how many pots the kettle has more than the lowest jackpot needs. With each pot, the kettle and its fire grow.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);

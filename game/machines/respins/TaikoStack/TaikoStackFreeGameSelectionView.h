@@ -30,7 +30,7 @@ private:
 
     TimedCall countdown;
     int countDownTime = 0;
-    int freeGameModeIndex = 0; // which card was chosen last
+    int freeGameModeIndex = 0; // the index in `modeCards` of the free game that was chosen last
     bool isSelectedByUser = false;
 
     Ref<Animator> homeViewAnimator, freeIntroAnimator;

@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of the twelve prizes on the board. Its animator must have the bools "IsSelecting" and "IsSelected".
+// One of the twelve prizes on an `OfferBoard`. The player is offered the sum of three of them. Its animator must have the bools
+// "IsSelecting" and "IsSelected".
 class OfferPositionView : public BaseViewComponent {
 public:
     void Populate(const OfferStop& value);

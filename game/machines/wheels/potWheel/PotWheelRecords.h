@@ -5,8 +5,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The features that the wheel can win, and also the groups of its wedges. `Feature` is the group of the outer ring. The inner ring shows
-// the group of the won feature, and during the free spins of `WildX` and `SuperWheel` the group that ends in `Multiplier`.
+// The features that the wheel can win, and the groups of wedges on its two rings. The outer ring has the group `Feature`, which chooses the
+// feature. The inner ring then shows the group that is named like this feature, with its prizes. During the free spins of `WildX` and
+// `SuperWheel`, it shows the group that ends in `Multiplier`.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {

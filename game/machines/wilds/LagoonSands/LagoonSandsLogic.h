@@ -15,7 +15,7 @@ public:
 protected:
     Ptr<const LagoonSandsSlotDataSTO> Record() const { return this->template Data<LagoonSandsSlotDataSTO>(); }
 
-    // The player's progress at the bet of the last spin.
+    // At the bet of the last spin: which fruits have already won a free game, and which one can win the next.
     Ptr<LagoonSandsStateInfo> State() const {
         return PerBet::Find(this->template Newest<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, Record()->BetMultiplier);
     }

@@ -47,7 +47,7 @@ public:
     }
 
     void AnimStickWilds() {
-        // Each throw brings two wilds. Only the last possible one, number `MostThrows`, brings all that are left.
+        // Each throw of a cat puts two wilds on the reels. Only the last one that a spin can have puts all remaining wilds there.
         for (int i = 0; !wildsToThrow.IsEmpty() && (i < WildsToAThrow || currentAvalanche == MostThrows); ++i) {
             const Cell cell = wildsToThrow.TakeAt(0);
             Reels()[cell.col]->Covers().Stick(cell.row, GameSettings().SugarPawsWildSymbolId())->PlayLanding();

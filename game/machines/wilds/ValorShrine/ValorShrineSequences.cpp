@@ -37,7 +37,7 @@ Timetable::Rows ValorShrineFreeIntroSequence::CreateTimetable() {
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(freeIntroAnimator, true)},
             {Step::Message, Then(0), Ready()},
             {Step::Lottery, At(0), Visible(freeIntroAnimator, false)},
-            // The veil stays over the reels until the lottery's gate appears, although the message has already gone.
+            // The message has gone, but the machine stays dark behind the `StageVeil` until the lottery begins.
             {Step::Lottery, At(0.55), LetVeilFall()},
             {Step::Lottery, At(0.9), Visible(baseMachineAnimator, false)},
             {Step::Lottery, At(1), startLottery},

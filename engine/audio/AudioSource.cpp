@@ -91,7 +91,7 @@ void AudioSource::Advance(double seconds) {
         time += seconds * pitch;
         if (!isLooping && time + Slack >= sound->Length()) {
             isPlaying = false;
-            voice = 0; // the device may still play the sound's last moment, and then frees the voice itself
+            voice = 0; // not stopped, as the sound's last moment may still be heard; the device then ends it by itself
         }
     }
     isListed = isPlaying;

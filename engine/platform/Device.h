@@ -58,7 +58,7 @@ void SetClipboard(const std::string& text);
 void PlayHaptic(Haptic haptic);
 int HapticCount(Haptic haptic);
 
-// The keyboard is visible while a text is edited. Its height, in pixels of the picture, is 0 unless it covers a part of it.
+// The keyboard on the screen, with which the player edits a text. `KeyboardHeight` returns how many pixels of the picture it covers.
 bool IsKeyboardVisible();
 void SetKeyboardVisible(bool isVisible);
 float KeyboardHeight();

@@ -23,7 +23,8 @@ public:
     };
     using Triangle = std::array<Vec2, 3>;
 
-    // A sprite at `center`, `size` large without its overhang and turned by `degrees`. A null sprite is a plain rectangle.
+    // Adds a sprite whose middle is at `center`. `size` doesn't include its overhang, which is the shadow and glow around it. Without a
+    // sprite, adds a plain rectangle.
     void AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees = 0, Color color = {});
     void AddRect(Texture* texture, const Rect& rect, const Rect& uv, Color color = {});
     // Any convex shape of up to eight corners.

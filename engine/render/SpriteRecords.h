@@ -35,7 +35,7 @@ struct SpriteRecord {
     FIELDS(SpriteRecord, void, atlas, width, height, overhang, border, frame, smeared, smear)
 };
 
-// The sprites that were packed together.
+// A group of sprites whose pictures the cook has put together on the same textures.
 struct AtlasRecord {
     std::string tag;
     List<std::string> sprites;

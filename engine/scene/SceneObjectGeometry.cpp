@@ -66,7 +66,7 @@ Vec3 SceneObject::WorldEulerAngles() const {
 }
 
 void SceneObject::ClearTransformChanged() {
-    LocalToCanvas(); // updates the matrix, as `MarkStale` notes only the first move after an update
+    LocalToCanvas(); // updates the matrix; otherwise `MarkStale` wouldn't notice the next move
     hasTransformChanged = false;
 }
 

@@ -19,7 +19,8 @@ public:
     std::int64_t AppendPremiumCurrency(std::int64_t delta) { return Append(Holding::Gems, delta); }
     std::int64_t AppendInvitationalCurrency(std::int64_t delta) { return Append(Holding::InvitationalChips, delta); }
     void UpdateXP(std::int64_t xpGained);
-    // Adds the fragments. As soon as they reach a gem's price, they become a gem, up to the cap of gems.
+    // Adds loyalty fragments. As soon as there are enough of them for the price of a gem, they are exchanged for one. If the player already
+    // has as many gems as he may, he loses these fragments.
     void UpdateLoyaltyFragments(std::int64_t amount);
     void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
     void Add(Holding holding, std::int64_t amount);

@@ -18,7 +18,7 @@ constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave 
 // page takes several frames.
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
-constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
+constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels; larger letters may be shown at this size at first
 // A frame may spend `PixelsPerFrame` on new letters: enough for a large digit of a celebration, or a few small letters. Others must wait,
 // and are shown in another size meanwhile. Drawing a layer of a letter costs its pixels and `PixelsPerLayer`. Placing the layer on a page
 // costs `PixelsPerDrawnLayer`, also if another thread has drawn it.
@@ -69,8 +69,8 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
         Expect(owner, sizeStep, character);
         return old->second;
     }
-    // Whether this frame has no time for another letter, or the atlas no room. While a page is cleared, the room on the last page is kept
-    // for the letters that move there.
+    // Whether a new letter must wait. That is so if this frame has no time left to draw one, or if a page of letters is being cleared: the
+    // room on the last page is then kept for the letters that move there.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {
         const GlyphLayers* standIn = StandInFor(style, sizeStep, character, isLate);
@@ -214,8 +214,9 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
-    // Clears the page that wasn't drawn for the longest time if letters need room. If there are more than `MaxPages`, also clears it once
-    // it hasn't been drawn for a second. Before that, the picture on the screen may need them all.
+    // Letters are drawn once, on textures called pages. If new letters need room, clears the page that hasn't been on the screen for the
+    // longest time. If there are more than `MaxPages`, clears it also without need, but only once it hasn't been on the screen for a
+    // second.
     if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }

@@ -3,9 +3,9 @@
 
 namespace Com::Velquor {
 
-// Decides in which order its object's descendants are drawn: root canvases by their `sortingOrder`, equal ones as in the hierarchy. A
-// canvas inside another one that overrides the sorting is drawn on top of the rest of its root canvas. A disabled canvas hides its
-// descendants.
+// Decides in which order graphics are drawn. Canvases that lie in no other one are drawn by their `sortingOrder`, and if that is equal, in
+// the order of the hierarchy. The `sortingOrder` of a canvas inside another one only counts with `overrideSorting`: the inner canvas is
+// then drawn on top of the rest of the outer one. A disabled canvas hides all that is in it.
 class Canvas : public Visual {
 public:
     Canvas() : Visual(Role::Canvas) {}

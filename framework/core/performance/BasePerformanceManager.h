@@ -14,7 +14,8 @@ private:
     std::int64_t count = 0;
 };
 
-// Creates the frame-rate tracker in `TrackFPS`, and the call counter in `CountRemoteServiceCalls`.
+// Tracks the frame rate after a call of `TrackFPS`, and counts the calls to the backend after one of `CountRemoteServiceCalls`. Until then,
+// the getter of that tracker or counter returns null.
 class BasePerformanceManager : public Object, public virtual IPerformanceManager {
 public:
     void Destroy() override;

@@ -101,7 +101,8 @@ Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
 // Calls `action` with the sound's clip. False if the sound was never played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
     const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
-    // If `RecordingOf` returned another id when the sound was started, the clip may be stored under `audioId`.
+    // The clip is stored under the id that `RecordingOf` returned when the sound was started. That may have been `audioId` itself, even if
+    // it returns another id now.
     if (!cached) cached = cachedAudioClipsDic.Find(audioId);
     if (!cached) return false;
     const Ptr<IAudioClip> clip = *cached;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Separates the entries of a batch in its form field.
+// Several calls to the backend are sent together, in one request called a batch. This stands between them in its text.
 inline constexpr const char* BatchDelimiter = "&&&";
 // Holds the request's id. A client that got no answer sends the request again with the same id, and the backend doesn't run it twice.
 inline constexpr const char* RequestIdHeader = "X-Request-ID";

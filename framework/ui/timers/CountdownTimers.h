@@ -98,7 +98,8 @@ private:
     FIELDS(SimpleCountdownTimer, BaseCountdownTimer, timerText, useShortFormat, useLetters, form, expiredLocalizationKey)
 };
 
-// A countdown that shows no time. At the end it only switches its parts and calls its action.
+// A countdown that shows no time. At its end it only hides the objects in `visibleWhenActive`, shows those in `visibleWhenExpired`, and
+// calls `onExpired`.
 class BlankCountdownTimer : public BaseCountdownTimer {
 protected:
     void UpdateTime(float) override {}

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 struct SlotSymbolVO : BaseValueObject {
     List<std::string> TagsList() const;
 
-    std::string Description; // the key of a text
+    std::string Description; // the key of the symbol's name among the localized texts
     std::string SpriteAssetId;
     std::string ReelSymbolAssetId;
     std::string Tags;

@@ -19,7 +19,8 @@ using Mysteries = MysteryProgressivesManager;
 
 const StartUpStep mysteryProgressives(StartUp::MysteryProgressives, RegisterNew<Mysteries>);
 
-// The record's member for each room, in the order of MysteryProgressiveDataSource.
+// Mystery jackpots can be won in three parts of the game: the main lobby, the high-roller lobby and battles. These are the record's members
+// with the jackpots of each, in the order of MysteryProgressiveDataSource.
 constexpr std::array Rooms{&CurrentMysteryProgressiveTO::Lobby, &CurrentMysteryProgressiveTO::HighRoller,
                            &CurrentMysteryProgressiveTO::Battle};
 

@@ -62,7 +62,7 @@ private:
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);
 };
 
-// Fetches only the player's own pools, which normally come with his data and with each spin. The argument is the game's version.
+// Fetches what is in the jackpots that only this player fills. The argument is the game's version.
 inline constexpr BackendService<GetPlayerProgressivesDataServiceResponse, std::string> GetPlayerProgressivesDataService{
     "playerService", "getProgressivesData"};
 

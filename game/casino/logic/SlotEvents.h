@@ -36,7 +36,7 @@ public:
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo;
 };
 
-// One win of a spin.
+// Dispatched once for each win of a spin.
 class SlotsCombinationEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnSlotCombination = "SlotsCombinationEvent.OnSlotCombination";

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The functions of the lobby's controller that the modules need. The controller is made when the lobby is first entered, and kept until the
-// game ends.
+// The lobby's controller, for code that doesn't know the lobby itself. It is made when the lobby is first entered, and kept until the game
+// ends.
 class IPlayerHomeController : public virtual IGameService {
 public:
     virtual void Init(Delegate<void()> onReady, Delegate<void()> onFailure) = 0;

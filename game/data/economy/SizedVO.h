@@ -11,7 +11,7 @@ struct SizedVO : BaseValueObject {
     // The id that all sizes of the same quest or puzzle share: that of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
-    std::string Original;         // the id of the row with the smallest size; empty in that row itself
+    std::string Original;         // the id of the smallest size of this quest or puzzle; empty if this is the smallest
     std::int64_t MinUsualBet = 0; // players who usually bet less get a smaller size
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)

@@ -20,7 +20,8 @@ using ErrorHandler = BackendGatewayErrorHandler;
 
 constexpr std::string_view Restart = "RestartGame", Support = "ContactSupportButton";
 
-// The popup for one result code. The keys of its texts are `subject` with "Title" and with "Content".
+// The popup that opens if a call to the backend fails with the result code `code`. Its title has the key `subject` + "Title", and its text
+// the key `subject` + "Content".
 struct ErrorPopup {
     int code;
     std::string_view subject, confirm, cancel;

@@ -62,7 +62,7 @@ private:
     Place place;
 };
 
-// The state of a feature that just keeps its slice: each complete reply about the player replaces it as a whole.
+// The state of a feature that only keeps its part of the player's data, its slice, as the last accepted reply had it.
 template <class Slice> class FeatureStateOf : public FeatureState {
 public:
     using FeatureState::FeatureState;

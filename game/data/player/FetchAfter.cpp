@@ -16,7 +16,8 @@ namespace {
 // the server at the same time.
 constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
-// How long the game waits after an end before it fetches: the server's clock may be a little behind.
+// When a time passed to `FetchAfter` has come, the game waits this much longer before it fetches the player's data, as the server's clock
+// may be a little behind.
 constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
 
 // Keeps the times passed to FetchAfter, and fetches the player's data after each. Also adds the next full hour, when raffles, sales and

@@ -27,7 +27,7 @@ private:
 
     List<StorageItemSTO> waiting;
 
-    List<std::string> items; // ids
+    List<std::string> items; // the ids of the items that are used here
 
     FIELDS(RewardPlace, Component, items)
 };

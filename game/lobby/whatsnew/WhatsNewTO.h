@@ -25,7 +25,7 @@ struct WhatsNewTO {
     std::string ContextId;
     int MinLevel = 0;
     JsonValue OfferTO;
-    bool UseLocalization = false; // whether the texts are keys
+    bool UseLocalization = false; // whether the texts below are keys of localized texts, and not the words themselves
     std::string Title, Body, PrimaryAction, PrimaryActionText;
     bool IsSecondaryActionVisible = false;
     std::string SecondaryAction, SecondaryActionText;

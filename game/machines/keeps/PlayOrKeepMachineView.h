@@ -143,7 +143,7 @@ protected:
     Ref<Meter> collectMeter, bonusCollectMeter;
     Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
     Ref<Label> numberText, totalText, bonusNumberText;
-    // Says how many more symbols the next step of the ladder takes, and what it pays.
+    // Says how many more symbols the player must collect for the bonus game's next prize, and what that prize is.
     Ref<Label> nextRewardText;
     // A medal for each tier of the bonus game, from bronze to platinum. Only that of the tier for which the player collects now is shown.
     List<Ref<SceneObject>> tierBadges;
@@ -155,8 +155,8 @@ protected:
     // How long `flyItem` rests before it flies to the meter, and again when it has arrived.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // The sounds of `flyItem`. This setting, named without the machine's title, holds the start of their ids. A number from 1 to
-    // `collectSounds` completes an id.
+    // The symbols that a spin collects play numbered sounds: the first one number 1, and so on up to `collectSounds`. Their ids differ only
+    // in that number. This names the setting, without the machine's title, that holds the rest of the id.
     std::string collectSoundSetting;
     int collectSounds = 5;
     // The name of the setting with the bonus game's music, without the machine's title.

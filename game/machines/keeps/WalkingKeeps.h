@@ -41,11 +41,12 @@ private:
     FIELDS(WalkingKeepsReelView, BaseReelView)
 };
 
-// The view of a machine with a `PlayOrKeepLogic` and walking wilds. In the bonus game, the wilds don't walk.
+// The view of a machine on which the player collects symbols for a bonus game, and on which wilds also walk down the reels, one row with
+// each spin. In the bonus game they don't walk.
 class WalkingKeepsMachineView : public WithWalkingWilds<PlayOrKeepMachineView> {
 protected:
     bool AreWildsWalking() const override { return Base::AreWildsWalking() && !UseBonusReels(); }
-    // Animates only the wilds in the top row, as only these are new.
+    // Animates only the wilds in the top row, as only these are new. The others have walked down from there.
     void OnWildsShown(const SymbolViews& shown) override { Play(InTopRow(shown), "Appear", "WWAppear1SoundId"); }
     static SymbolViews InTopRow(const SymbolViews& views);
 

@@ -13,7 +13,7 @@ class BaseTooltip;
 // The balloon over the bet that shows which items a spin may drop at this bet. Put it on the scene object of the betting view.
 class BetDropsView : public BaseViewComponent {
 public:
-    // Shows the items of this bet level. If the balloon is open with other items, it closes first.
+    // Opens the balloon with the items that a spin may drop at this bet level. If it is already open, it closes first.
     void ShowFor(int betLevel);
 
 protected:

@@ -30,8 +30,8 @@ public:
         own.Clear();
         for (int col = 0; col < rows.Count(); ++col)
             for (int row = 0; row < rows[col]; ++row) {
-                // Creates the cell outside `container`. Inside a hidden one, its reel would only start when the container is shown, and
-                // lose its symbols then.
+                // Creates the cell outside `container`, and moves it there afterwards. If `container` is hidden, a cell created inside
+                // would be set up only when it is first shown, and would lose its symbols then.
                 const Ref<CellView> cell = cellTemplate.Instantiate<CellView>(nullptr);
                 cell->OwnerSceneObject().SetName(Format("{0}_c{1}_r{2}", name, col, row));
                 cell->OwnerSceneObject().SetParentAndResetTransform(container);

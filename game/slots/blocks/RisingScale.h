@@ -12,7 +12,7 @@ public:
 
     // Starts to count `steps` prizes. `before` says how many others were counted just before: the speed goes on from there.
     void Begin(int steps, int few = Few, int before = 0);
-    // Plays the next step's note. Call it when the step's prize arrives. After the last step it does nothing.
+    // Plays the note for the next prize. Call it when the prize arrives where it is counted. After the last prize it does nothing.
     void PlayNext();
     // Like `PlayNext`, but for a prize that has a sound of its own: if there are no more than `few` steps, it only counts the step.
     void Next();

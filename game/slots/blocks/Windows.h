@@ -6,7 +6,7 @@
 // WithWindows, a WindowsMachineView, the WindowsResultsRenderer and the template windowsMachine.
 namespace Com::Velquor::Corvane {
 
-// The extra windows of a machine. They are numbered from 0, in the order of the reply.
+// All sets of reels that a machine has beside its main one. They are numbered from 0, in the order in which the reply lists their results.
 class Windows {
 public:
     static constexpr int Main = -1;

@@ -17,7 +17,8 @@ COMPONENT(WholePayTableView)
 
 namespace {
 
-// How many pays fit on a tile at the usual size. A column with more of them is made smaller.
+// A tile of the pay table says how much its symbol pays, in a line for each number of symbols. This is how many lines fit at the usual
+// size. If there are more, they are made smaller.
 constexpr int PaysThatFit = 4;
 
 Ref<SlotsPayTablesConfigController> PayTables() { return GameEngine::GetConfigController<SlotsPayTablesConfigController>(); }

@@ -366,7 +366,8 @@ public:
     List<Ref<IMachineGuest>> Guests() const;
     bool IsCovered() const;
 
-    // Animations that exist once for each id, and that any number of symbols show. Defined in OffScreenAnimations.cpp.
+    // Animations that any number of symbols can show at the same time. Each exists only once: it plays outside the visible scene, where a
+    // camera films it for the symbols. Defined in OffScreenAnimations.cpp.
 
     // Creates the animation for that id. Returns null if there is one already.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);

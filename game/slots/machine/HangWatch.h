@@ -15,8 +15,8 @@ class Holds;
 // reply, the error popup opens. After the restart, the game goes on from the record on the server.
 class HangWatch : public Object {
 public:
-    // The machine counts as hanging after so many seconds without progress. `PatienceWithReels` is for reels that turn although they have
-    // their result.
+    // How many seconds the machine may make no progress before it counts as hanging. `PatienceWithReels` is the limit if reels still turn
+    // although they have their result.
     static constexpr int Patience = 60, PatienceWithReels = 15;
 
     // Starts to watch whether the machine makes progress. Remembers which controls can be pressed now. If others appear later, a feature

@@ -60,8 +60,8 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// Returns a lower bet that the machine takes in the main lobby. Empty if the player is there already: only high rollers and team
-// tournaments lack the smallest bets.
+// High rollers and team tournaments lack a machine's smallest bets. If the player is there, returns a lower bet that he could pay at this
+// machine in the main lobby. Otherwise returns an empty one.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

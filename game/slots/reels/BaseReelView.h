@@ -196,7 +196,7 @@ private:
     List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
-    int fedSinceAimed = 0; // how many views have entered since the result is known; the reel lands with some of these in its rows
+    int fedSinceAimed = 0; // symbols that have come in at the top since the result is known; the reel stops only when they fill its rows
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
     // The setting, without the machine's title, that names an extra sound for when the reel stops. It plays together with the usual sound.
     std::string landingSoundSetting;

@@ -66,7 +66,7 @@ public:
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     // Whether the last message of the free game also shows what the respins have won, as both end together.
     virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
-    // Whether the grid is shown.
+    // Whether the respin grid is shown in place of the reels.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 
     // The steps of the respins. The functions stand in the order in which they are called.
@@ -102,7 +102,7 @@ protected:
     // call of `grid.Grow`, until the respins end. Without `cellTemplate` they are like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
-    // Shows the grid, and lets the machine spin again.
+    // Shows the respin grid in place of the reels. From then on, respins can start.
     void PreStartRespinGame();
     // Copies the symbols from the respins' grid back to the reels. By default only from the main grid; override it if there are more.
     virtual void SwapBaseGameSymbolsOnRespinEnd();

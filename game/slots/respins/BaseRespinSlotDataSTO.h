@@ -19,7 +19,8 @@ struct BaseRespinSymbolInfo {
     FIELDS(BaseRespinSymbolInfo, void, Index, Col, Row, Value, SymbolIndex, JackpotType, RespinSymbolId)
 };
 
-// The result of a further grid. Machines differ in the keys under which their replies have it.
+// What the reply says about one more grid, on machines that play their respins on several grids. Each of these machines has its own keys
+// for it.
 struct GridResult {
     List<int> indices;
     std::string held; // the cells whose symbols are held, each with its reel and row: "0@1,3@2,"

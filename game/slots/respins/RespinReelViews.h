@@ -29,7 +29,8 @@ public:
     std::string GetDisplayedRespinSymbolValue() const;
     // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
-    // Fades out the value as the symbol's collection starts. Called with false when the collection of the next symbol starts.
+    // When the respins are over, the values of the held symbols are added up one by one. Called with true when this symbol's turn comes,
+    // and fades out its value. Called with false after its turn, for overrides that then end an animation.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
     // Draws attention to a value that has changed, with the trigger "Animate".
@@ -110,8 +111,8 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // Returns the cell's row in the grid for the symbol that lands in the cell, so that the logic's rules for single cells apply to it. -1
-    // for any other symbol.
+    // The logic may replace the symbol that lands in a certain cell. To let it find that cell, this returns the cell's row in the grid for
+    // the symbol that lands, and -1 for symbols that only pass by. In extra grids it always returns -1.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

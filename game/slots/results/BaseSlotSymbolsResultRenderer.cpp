@@ -166,7 +166,8 @@ void Renderer::ExecutePlayFeatureSound() {
 }
 
 void Renderer::RingBell(const std::string& soundId) {
-    // Leaves out the bell if the feature has been announced already, as by a wheel that has won it.
+    // The bell is the sound that announces a feature. Leaves it out if the feature has been announced already, such as by a wheel that has
+    // won it.
     if (isFeatureCelebrated || !AudioUtils::PlayAudioClip(soundId)) return Advance();
     ownWait = "the feature bell";
     CelebrateFeature();

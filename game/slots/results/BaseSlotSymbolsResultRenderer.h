@@ -64,8 +64,8 @@ public:
     // Ends the present step, and leaves out the highlights and counts of the next ones. Extra spins, coin showers, the free game and a
     // machine's own features are still shown.
     void Skip();
-    // Whether the spin button does nothing now, as there is nothing to skip: while a feature's bell rings, a coin shower is shown, or only
-    // the last step is left.
+    // Whether the spin button does nothing now, as there is nothing to skip: while the bell sound that announces a feature is heard, while
+    // a coin shower is shown, or if only the last step is left.
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
@@ -126,7 +126,8 @@ public:
     // Lets the symbols that have won a feature swing like bells, and darkens the others. CalmFeatureSymbols ends both.
     void CelebrateFeature();
     void CalmFeatureSymbols();
-    // How long the symbols swing before the feature's message, if no bell sounds meanwhile.
+    // How long the symbols that have won a feature swing before its message appears. If a bell sound announces the feature, they swing
+    // until that has ended instead.
     static constexpr float CelebrationSeconds = 0.9f;
     // Plays the sound of a jackpot. The show of the spin's results goes on only when it has ended.
     void PlayJackpotSounds(const std::string& soundId);

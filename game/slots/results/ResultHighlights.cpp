@@ -46,8 +46,8 @@ SymbolViews ShownSymbols(const Reels& reels) {
     return symbols;
 }
 
-// The number of ways in which a win's cells connect the reels. It is 1 if the amount can't be split evenly among them, as multipliers may
-// have raised only some.
+// On some machines, symbols win on each way from reel to reel, with one winning cell on each. Returns the number of these ways in a win.
+// Returns 1 if `amount` can't be split evenly among them, as multipliers may have raised the pay of only some.
 std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
     if (result.WaysPositions.empty()) return 1;
     std::int64_t ways = 1;

@@ -102,7 +102,8 @@ Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
                  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
                  {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr}};
     const float hide = MessageAnimatorCallbackDuration(), done = MessageAnimationCompleteDuration();
-    // The veil behind the message rises while the message disappears, as the win behind it is counted next.
+    // A veil darkens the reels behind the message. It rises while the message disappears, so that the player sees the win that is counted
+    // next.
     if (canBePassed)
         rows.AddRange({{Step::Message, At(done - hide), Ready(ShortAutoDismissMS())},
                        {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
@@ -184,7 +185,7 @@ Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
             {Step::Results, AfterAnimation(), EndOldWin()},
             {Step::Results, Then(0), Ready()},
             {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *numberText); }}},
-            // Both messages share this button, which is part of neither. So it is hidden separately.
+            // There are two messages, with and without a win. Both use this button, which is part of neither, so it is hidden separately.
             {Step::Finish, At(0), Active(nextButton, false)},
             {Step::Finish, At(0), Trigger(result, "Dismiss")},
             {Step::Finish, AfterAnimation(), Active(result, false)},

@@ -12,7 +12,7 @@ class BaseSlotsMachineView;
 // already celebrated the same sum, and no words that the player has already seen for a part of it.
 class SpoilsView : public Component {
 public:
-    // Shows the gold and words for these winnings, if the message has a SpoilsView.
+    // For a message that says what a feature has won. If the message has a SpoilsView, that shows gold and words of praise around the sum.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
     // Shows the gold and the words of praise by themselves, for a feature that ends without a message.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);

@@ -109,7 +109,8 @@ private:
                                                                               {"bookReference", JsonValue::Object({{"id", bookId}})}}));
     }
 
-    // Writes the weights in "drops", one entry for each bet level, from the first.
+    // Writes which items a spin may drop during the season, and how likely each is. "drops" has one entry for each bet level, from the
+    // first.
     void WriteDrops() {
         for (int level = 1; const JsonValue& weights : season["drops"].Items()) {
             rows.Ensure("SlotSpinChestDrop")

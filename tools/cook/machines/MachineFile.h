@@ -55,7 +55,7 @@ public:
     const Source& source;
     std::string title;
     List<std::string> family; // the machine's title and the names of all files that it is based on, the nearest first
-    JsonValue own;            // the file alone, as it was written
+    JsonValue own;            // the machine's file as it was written, without the files that it is based on
     JsonValue json, outcomes;
     List<MachineSymbol> symbols;
     List<MachineMode> modes; // the base game first

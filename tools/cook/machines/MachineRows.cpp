@@ -60,7 +60,7 @@ void CookReelSet(const MachineRows& rows, const std::string& id, const List<Stri
     plan.reelSets.Set(id, strips);
 }
 
-// Each reel set is for the window of the mode with the same name. If there is no such mode, it is for that of the base game.
+// A reel set with the name of a mode is made for that mode, with its number of reels and rows. All others are made for the base game.
 void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
     for (const auto& [name, set] : machine.json["sets"].Members()) {

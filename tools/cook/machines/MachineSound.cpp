@@ -188,7 +188,8 @@ private:
     void Add(const std::string& name, const std::string& tune, const Arrangement& played) {
         JsonValue instruments = JsonValue::Array({});
         for (const std::string& instrument : played.instruments) instruments.Add(instrument);
-        // More than 6 semitones up are fewer down, so the music is then lowered to the same key.
+        // The music can reach the same key by going up or down. Takes the shorter way: more than 6 semitones up become fewer semitones
+        // down.
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);
@@ -205,7 +206,8 @@ private:
     std::vector<double> clashes;
 };
 
-// Gives each reel one of the kit's sounds for stopping, from the highest to the lowest and heaviest, however many reels there are.
+// Returns the sound with which each reel stops. The five sounds whose names begin with `kit` get lower and heavier. The first reel has the
+// highest and the last one the lowest, however many reels there are.
 std::string StopSounds(const std::string& kit, int reels) {
     constexpr int inKit = 5;
     List<std::string> stops;

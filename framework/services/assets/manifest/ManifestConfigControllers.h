@@ -14,7 +14,7 @@ using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCa
 // Holds the rows of sprite atlases. It also finds them by the atlas's name in the engine, and by bundle.
 class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
 public:
-    // Finds the first of the rows with that name.
+    // Returns the first row whose atlas has this name, which is the last part of the row's path.
     Ptr<ISpriteAtlasManifestVO> GetSpriteAtlasManifestVOFromName(std::string_view name) const;
     List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasesInBundle(const IAssetBundle& bundle) const;
 

@@ -22,7 +22,8 @@ struct CloudPupsTransferSymbol {
     FIELDS(CloudPupsTransferSymbol, void, Col, Row, Level, Value, ExtraValue, IsSource, IsTarget, TargetCol, TargetRow)
 };
 
-// The cells that a giant hard hat covers. It falls apart into one hat for each of them.
+// Hard hats are symbols that build houses. One of the free games starts with a giant hat, which falls apart into a small one on each of the
+// cells that it covers. These are the cells.
 struct CloudPupsMegahat {
     int col, row, width, height;
 

@@ -60,7 +60,8 @@ private:
            spark, rewardText)
 };
 
-// The lamps of the four jackpots. Each orb with a jackpot lights the next lamp of that jackpot.
+// Shows how near the player is to each of the four jackpots. Each orb with a jackpot lights one more of that jackpot's lamps. The last lamp
+// wins it.
 class FalconDiscJackpotMetersView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

@@ -17,7 +17,7 @@ public:
     bool IsOrb() const { return isOrb; }
     const FalconDiscTransferSymbol& Orb() const { return orb; }
     void SetOrbDisplay(const FalconDiscTransferSymbol& shown);
-    // Shows a random prize, for an orb that only rolls past or that isn't in the reply.
+    // Shows a random prize on the orb. For orbs that pay nothing, as they only pass by on the turning reel or aren't in the reply.
     void SetNonWinOrbDisplay();
     void DisableAllOrbTextVisibility();
     void PlayOrbAnimation(std::string_view trigger) { orbAnimator->SetTriggerIfActive(trigger); }

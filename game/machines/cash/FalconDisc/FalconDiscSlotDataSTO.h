@@ -43,7 +43,7 @@ struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
     FalconDiscOrbs TransferSymbols; // the orbs of this spin; in the free spins in which orbs stick, also those of earlier spins
     FalconDiscOrbs OrbsStack;       // the orbs that will still bring one spin each; the last one is the next
     std::string JackpotProgressStr; // how many lamps of each jackpot are lit, "Grand~2&Mini~1"
-    bool IsFeatureTrigger = false;  // whether the stuck orbs now go into the stack
+    bool IsFeatureTrigger = false;  // whether this was the last spin in which orbs stick; they now move to `OrbsStack`
 
     FIELDS(FalconDiscSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, OrbsStack, JackpotProgressStr, IsFeatureTrigger)
 };

@@ -59,7 +59,7 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
     // and otherwise the one of level 1.
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
-    bool IsLvl2FGTriggered = false; // whether the free game that is won or played has level 2
+    bool IsLvl2FGTriggered = false; // whether the won or running free game is that of level 2, in which coffers may pay a multiple
     bool IsCashRewardMatch = false; // whether coffers pay, or would if the last reel had a coffer or a wild, too
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,

@@ -61,7 +61,8 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// Announces the greatest jackpot among the coins that pay. Nothing else names it, as such a coin is paid like one with a plain amount.
+// If the coins that pay have won jackpots, announces the greatest one. Without this, the player wouldn't read its name, as the reply pays
+// it like any other amount.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

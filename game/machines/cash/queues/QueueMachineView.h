@@ -15,7 +15,7 @@ public:
     void StartSpin() override;
     void OnBettingChanged() override;
 
-    // Shows the queues of the chosen bet at once. As these are already those of the next spin, they don't move when it starts.
+    // Shows the queues of the chosen bet at once, as they will be in the next spin. So they don't move when that spin starts.
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
@@ -25,7 +25,8 @@ public:
 
     // The prize with that `Index`. If there is none, logs an error and returns null.
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
-    // What the names of the layout's settings begin with, such as "OrbSymbol" for "OrbSymbolYValues".
+    // Two settings say where the prizes of a queue stand and how large they are. This is how their names begin: "OrbSymbol" for
+    // "OrbSymbolYValues" and "OrbSymbolScaleValues".
     virtual const char* LayoutName() const = 0;
     // Slants the queues over the two outer reels: each prize stands this much nearer to the middle than the one in front of it. If
     // negative, it stands farther out.
@@ -39,7 +40,7 @@ protected:
     virtual void ShiftQueues();
 
     Ptr<const Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }
-    // Queues are numbered from 2 to 4.
+    // The queue over the reel with this number, which is 2, 3 or 4. (The first reel is number 1.)
     const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
 
 private:

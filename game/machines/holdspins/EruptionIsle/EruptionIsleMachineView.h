@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane::EruptionIsle {
 
 class EruptionIsleBaseGameLogicController;
 
-// Shows for each gem how many free spins it would give now.
+// Four meters, one for each of the free games, which are named after gems. A meter shows how many free spins its game would have if the
+// player won it now.
 class EruptionIsleGemMetersView : public BaseViewComponent {
 public:
     void UpdateGemMeters(const EruptionIsleProgressInfo& progress);

@@ -85,7 +85,7 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<EruptionIsleBlockSymbol>> BlockSymbolsList;
     // The name of the won jackpot. It is shown on the largest block of lava balls.
     std::string JackpotId;
-    std::int64_t DefaultBlockValue = 0; // what a single lava ball is worth
+    std::int64_t DefaultBlockValue = 0; // what a lava ball pays that isn't part of a larger block
 
     FIELDS(EruptionIsleSlotDataSTO, BaseSlotDataSTO, ProgressMap, GemCollectionList, FreeGameGemType, NumberOfLockNWinSpins, IsLockNWinSpin,
            TransferSymbolsList, BlockSymbolsList, JackpotId, DefaultBlockValue)

@@ -22,7 +22,7 @@ public:
     static constexpr int TempleKinds = 4;
 
     bool IsValidComponent() override { return temples.Count() == TempleKinds && Base::IsValidComponent(); }
-    // Drops the map with the reached steps lit. The latest of them lights up once the map is down.
+    // Lets the map drop over the reels. It shows the steps that the player reached earlier, and once it is down, the new one lights up.
     void RollDown(int stepsReached, Delegate<void()> onShown);
     void RollUp();
 

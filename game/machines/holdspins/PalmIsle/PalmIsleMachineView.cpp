@@ -131,7 +131,7 @@ Routine View::StartWheelSequence(Done done) {
     Routine collection = CollectOrbReels(0.25f);
     co_await collection;
     co_await Seconds{0.5};
-    // The reels stay behind the `StageVeil` until the wheel takes their place.
+    // The `StageVeil` darkens the reels. They stay visible behind it until the wheel takes their place.
     const Ref<StageVeil> veil = StageVeil::Of(*this);
     veil->FallFor(this);
     StageVeil::KeepBehind(baseMachineAnimator, true);

@@ -96,7 +96,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
-    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters before the wheel empties one of them
+    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters before the wheel turns; if it wins one's cash spins, that one starts again
     std::string WheelWedgeVoId;
     int TotalNumberOfRespins = 0;
     bool IsHyperBonus = false;

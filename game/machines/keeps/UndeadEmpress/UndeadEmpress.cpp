@@ -27,7 +27,8 @@ struct Skulls : Wilds {
 
 MACHINE(UndeadEmpress, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Skulls>)
 
-// Souls that land are collected on a meter. At each of its four tiers, the player can play a bonus game. The empress is the walking wild.
+// Symbols that show souls are collected on a meter. At each of its four tiers, the player can play a bonus game. The wilds show the
+// empress. In the base game they walk down the reels, one row with each spin.
 class UndeadEmpressMachineView : public WalkingKeepsMachineView {
 public:
     void ShowMode(MachineMode mode) override {

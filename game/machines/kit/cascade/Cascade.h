@@ -60,7 +60,7 @@ protected:
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
 
-    // After a cascade no lines are drawn, as each grid has already shown its own.
+    // After a cascade no pay lines are drawn, as each of its steps has already shown its own wins.
     bool ShouldDrawLines() const override { return !isCascade && Base::ShouldDrawLines(); }
 
     virtual void CountPay(std::int64_t pay) {

@@ -10,7 +10,8 @@ COMPONENT(JackpotPick)
 
 namespace {
 
-// How long a medal stays on its tile, how long it flies to the jackpot's meter, and how large it is at first.
+// The player turns over tiles with medals of the jackpots. A medal stays on its tile for `MedalWait` seconds, and then flies to its
+// jackpot's meter in `MedalFlight` seconds. At first it is `MedalScale` times as large as there.
 constexpr float MedalWait = 0.35f, MedalFlight = 0.45f, MedalScale = 2;
 
 }

@@ -82,7 +82,8 @@ private:
     Delegate<void(int)> tellLeft;
 };
 
-// Collects the symbols after the last respin. A symbol that is worth more because of the picked cells shows its multiplied value first.
+// Adds up the values of the held symbols after the last respin, one by one. If a symbol is worth more because of the cells that the player
+// has picked, it first shows its multiplied value.
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;

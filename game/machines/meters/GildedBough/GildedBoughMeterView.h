@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's meter, which collects apples, the scatters. A level is full after `applesOfLevel` apples. The meter's dragons show how
-// many reels may be wild in one spin.
+// The free game's meter for scatters, which are apples. Whenever `applesOfLevel` apples have filled it, the player wins more spins, and one
+// more reel may turn wild in a spin, up to a limit. The dragons on the meter show how many reels may.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();
@@ -15,7 +15,7 @@ public:
     void Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data);
     void UpdateMeter(const GildedBoughSlotDataSTO& data);
     void UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data);
-    // Shows all apples of the level while the message about it is open.
+    // Shows the meter full of apples, while a message says what it has won. `UpdateMeter` would already show it as it is afterwards.
     void FillMeter(const GildedBoughSlotDataSTO& data);
 
 private:

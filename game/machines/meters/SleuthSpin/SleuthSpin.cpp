@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// Shows the right scatter. The strips always have that of the sleuth's free game, SQ_T1. If the reply lacks `HFS`, the scatter of the
-// sidekick's, SQ_T2, replaces it. In the free game, only the look is replaced.
+// There are two free games, the sleuth's and the sidekick's, and each is won by a scatter of its own. The strips only have the sleuth's,
+// SQ_T1. If the reply lacks `HFS`, it is replaced by the sidekick's, SQ_T2. In the free game, this only changes its picture.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;

@@ -47,7 +47,7 @@ struct SleuthSpinStateInfoMap {
 
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
-    std::int64_t CorMultiplier = 0; // multiplies what the glasses win in this spin
+    std::int64_t CorMultiplier = 0; // multiplies what the magnifying glasses pay in this spin
     bool HFS = false;               // whether the scatters and the free game are the sleuth's; if not, they are the sidekick's
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;

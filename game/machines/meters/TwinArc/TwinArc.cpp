@@ -226,7 +226,7 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill, luckTemplate)
 };
 
-// When a free game is won, celebrates the leprechaun and the stolen pots.
+// When a free game is won, celebrates the symbols that have won it: the pots of gold, and the leprechaun, who steals them.
 class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     SymbolViews FeatureSymbols() const override {

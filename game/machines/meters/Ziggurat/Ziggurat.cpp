@@ -161,8 +161,8 @@ public:
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Lets reels turn longer if scatters may win, and also if the last gem may land: then the last reel for which `IsDecisive` is true, and
-    // all after it. The first reel never turns longer, as it stops too soon.
+    // Lets reels turn longer if the missing scatter may land, and also for an important gem (see `IsDecisive`). For a gem, the last reel on
+    // which it can land turns longer, and so do all reels after it. The first reel never does, as it stops too soon.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;

@@ -111,8 +111,8 @@ void View::StartRespinGame() {
     Start(SetRespinMultiplierAppearance(onFramesShown));
 }
 
-// Shows the frames that multiply coins, one after the other. After a restart they burn at once, without the animation in which they catch
-// fire.
+// In the respins, burning frames around some cells multiply the coins there. Shows these frames one after the other. After a restart, they
+// burn at once, without the animation in which they catch fire.
 Routine View::SetRespinMultiplierAppearance(Delegate<void()> done) {
     const bool isBurning = IsResuming();
     const List<std::string> sounds = {GameSettings().MaskedRiderFireFrame1SoundId(), GameSettings().MaskedRiderFireFrame2SoundId(),

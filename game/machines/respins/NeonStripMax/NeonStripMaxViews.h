@@ -26,7 +26,8 @@ private:
     FIELDS(NeonStripMaxLockedOverlayView, BaseViewComponent, numOfEntries, lockedRowAnimators, lockedRowTexts)
 };
 
-// A symbol on the reels or the respin grid. After a chip was collected, it shows a sign in place of its value.
+// A symbol of this machine. If it is a chip, the respin symbol, it shows a tick in place of its value once that has been added to the
+// total.
 class NeonStripMaxReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void TogglePostCollectionSymbolImage(bool isShown) {

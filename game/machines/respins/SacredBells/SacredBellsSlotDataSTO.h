@@ -51,7 +51,7 @@ struct SacredBellsSlotDataSTO : BaseRespinSlotDataSTO {
     int RespinsLeft(int grid) const { return grid == 0 ? NumberOfRespins : NumberOfAdditionalRespins; }
     int BellsHeld(int grid) const { return grid == 0 ? NumberOfRespinSymbols : NumberOfAdditionalRespinSymbols; }
     GridResult SecondGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
-    // The bells whose value the booster has raised. Leaves out entries that can't be read.
+    // What the booster has added to bells in this respin. Leaves out entries that can't be read.
     List<Raise> Raises(int grid) const {
         List<Raise> raises;
         for (const std::string& entry : Text::Split(grid == 0 ? UpgradedRespinSymbols : UpgradedAdditionalRespinSymbols, ',')) {

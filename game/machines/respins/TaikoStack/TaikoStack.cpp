@@ -128,8 +128,8 @@ private:
 
 COMPONENT(TaikoStackIndependentReelView)
 
-// Collects the coins of all windows. Even if there are many, this takes only ten seconds. Then the doors close, and a message shows the
-// total.
+// The end of the free game, which is played on one, two or four grids ("windows"). Adds up the coins on all grids, which takes at most ten
+// seconds even if there are many. Then doors close over the machine, and a message shows the total.
 class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -14,7 +14,8 @@ public:
     std::string ExtraAnalyticsParam() const override;
 };
 
-// The free game's strips have a placeholder, an egg. In each mode, another wild replaces it.
+// The player chooses one of several modes of the free game, each with a wild of its own. The strips have an egg, which is replaced by the
+// wild of the chosen mode.
 class WyrmOrbMaxFreeGameLogicController : public ModesFreeGameLogicController {
 public:
     static constexpr const char* ModeWildPlaceholder = "WOM_DD";

@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 
 struct NeonBayDialWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // Whether the wedge wins coins: `Value` times the bet. Otherwise it wins free spins, and `Value` is their level, from 1 to 3.
+    // Whether the wedge wins coins: `Value` times the bet. If not, it wins free spins, and `Value` is the multiplier of their wilds: 1, 2
+    // or 3.
     bool IsMultiplier = false;
     int Value = 0;
     float Rotation = 0;
@@ -21,11 +22,12 @@ struct NeonBayDialWedgesInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet: how many free spins the wheel wins now, for each of the three levels.
+// The wheel can win three kinds of free spins, called levels, whose wilds multiply by 1, 2 or 3. This says for one bet how many spins of
+// each kind it would win now. The numbers grow each time the wheel turns.
 struct NeonBayDialStateEntry {
     static constexpr int Levels = 3, INIT_NUM_OF_FREE_SPINS = 5, MAX_NUM_OF_SPINS = 15;
 
-    // How many free spins the wheel wins now at `level`, from 1 to 3.
+    // The number of free spins whose wilds multiply by `level`, which is 1, 2 or 3.
     int& Spins(int level) { return *std::array{&X1NumOfSpins, &X2NumOfSpins, &X3NumOfSpins}.at(level - 1); }
 
     std::int64_t BetMultiplier = 0;

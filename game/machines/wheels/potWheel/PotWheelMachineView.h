@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// In two of the free games, the wheel's inner ring turns with each spin. This panel above the reels shows its number, and what the free
-// game has won.
+// A panel above the reels, shown in two of the free games. In these, the wheel's inner ring turns with each spin. The panel shows the
+// number at which the ring has stopped, and what the free game has won so far.
 class PotWheelPanel : public BaseViewComponent {
 public:
     void Open(std::int64_t value, std::int64_t winnings);

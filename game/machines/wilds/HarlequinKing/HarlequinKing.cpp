@@ -120,7 +120,8 @@ private:
            spinContainerSkeleton)
 };
 
-// Lets the stars fly into the meter, one after the other, before any win is shown.
+// In the free game, stars that land fly into a meter, which adds free spins when it is full. They fly one after the other, before the
+// spin's wins are shown.
 class HarlequinKingResultsRenderer : public JackpotSymbolsRenderer {
 protected:
     void ExecutePreHighlightAll() override {

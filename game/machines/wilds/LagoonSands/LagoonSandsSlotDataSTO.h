@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
     int Index = 0; // its place on the progress bar
     std::string ChalkboardSprite;
-    std::string CocktailMeterColor; // the glass's skin in the color of this fruit
+    std::string CocktailMeterColor; // the skin of the cocktail glass that fills during the free game that this fruit has won
 
     FIELDS(LagoonSandsTriggerSymbolsInfoVO, BaseValueObject, Index, ChalkboardSprite, CocktailMeterColor)
 };

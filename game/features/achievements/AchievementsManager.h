@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 using AchievementsConfigController = BaseGameConfigController<AchievementVO>;
 
-// Sends the player's records to the backend, and asks it to pay the rewards of an achievement that he has collected.
+// Sends the player's progress to the backend, and asks it to pay the reward when he collects an achievement.
 class AchievementsStateController : public BaseAchievementsStateController {
 public:
     AchievementsStateController() : BaseAchievementsStateController(RecordType::Of<AchievementTO>()) {}

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 // `Failed`: the battle can't go on until the game is restarted.
 ENUM(BattlePhase, Idle, Searching, Starting, Playing, Away, Left, Over, Failed)
 
-// The player's battle and its phase. After a battle, every `FetchPlayerServiceResponse` repeats the result, or that the stake was paid
-// back, until `OnSeen` has been called.
+// The player's battle and its phase. After a battle, every `FetchPlayerServiceResponse` repeats how it has ended, until `OnSeen` has been
+// called.
 class BattlesState : public FeatureState {
 public:
     BattlePhase Phase() const { return phase; }

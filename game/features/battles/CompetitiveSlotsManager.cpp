@@ -273,8 +273,8 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     PlayerInfo()->LastUpdate = updateStamp;
 }
 
-// Asks for the battle's state, as the backend may have played the player's spins while the connection was silent. With a `LastUpdate` of 0,
-// the backend's record counts as newer, so the machine is loaded again.
+// Called when the backend has refused a spin, as it may have played the player's spins itself while the connection was silent. Asks for the
+// battle's state. As `LastUpdate` is 0 now, the answer counts as newer, and the machine is loaded again.
 void CompetitiveSlotsManager::OnSpinRefused() {
     if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
     PlayerInfo()->LastUpdate = 0;

@@ -64,7 +64,7 @@ private:
     }
 
     void OnNewBingoNumberDropped() {
-        // The client ends a round some seconds early, and shows no new balls after that.
+        // For the client, a round ends some seconds early. Balls that drop after that are not shown.
         if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return;
         const int count = Bingo()->NewNumbersCount();
         Show("HasBalls", count > 0);

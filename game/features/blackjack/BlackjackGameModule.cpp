@@ -64,8 +64,8 @@ void BlackjackGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModule
 }
 
 Routine BlackjackGameModule::Leave() {
-    // Waits until a running request has changed the balance here, as the backend's balance will include its stake and win.
-    // `ValidateStateWithServer` then compares the two balances.
+    // Waits for a running request, as it still changes the player's balance on the client. `ValidateStateWithServer` then compares that
+    // with the backend's.
     Running request = controller->RequestUnderWay();
     co_await request;
     controller->Unload();

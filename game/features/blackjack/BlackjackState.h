@@ -18,7 +18,8 @@ public:
     // again.
     void GiveUpPendingGame();
 
-    // The token that the next request must send: never log it; 0 if the latest reply has brought an unfinished hand.
+    // The token that the next request must send. Never log it. It is 0 if the player may have left his hand on another device, as only that
+    // device has the right one.
     std::int64_t BJToken = 0;
 
 private:

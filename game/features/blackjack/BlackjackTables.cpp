@@ -37,8 +37,8 @@ public:
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            // While the popup was open, the hand may have ended with its tournament or on another device, and the player may have left
-            // another hand there.
+            // While the popup was open, the hand may have ended, or the player may have played on another device. If he wants to give up a
+            // hand that has changed since, he is asked again.
             const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
             if (latest && result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);

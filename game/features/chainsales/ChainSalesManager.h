@@ -19,7 +19,8 @@ struct ChainSalesEvents : BaseGameEvent {
     Ptr<ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTo;
 };
 
-// The player's chain sale. The backend decides which level he can buy next, and is asked again after every purchase of a level.
+// The player's chain sale: a row of products (levels), which he can buy only one after the other. The backend decides which is next, and is
+// asked again after every purchase.
 class ChainSalesManager : public Object, public virtual IChainSales {
 public:
     static constexpr const char* LastDisplayDateKey = "ChainSalesManager.CSLDDK";

@@ -69,15 +69,16 @@ public:
 
     // Which part of a purchase the clan gets, by its level: 0.05 means five percent.
     virtual float PurchaseShareConversionRate() const = 0;
-    // Shows the spinner until the backend answers. If the request fails, an error popup appears, and `onShared` isn't called.
+    // Gives the clan its part of a purchase, and then calls `onShared`. If that fails, an error popup appears instead.
     virtual void RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) = 0;
     // Tells analytics about a purchase that the player could share with his clan. Call it even if he has shared nothing.
     virtual void RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
                                     std::int64_t amountShared) = 0;
 };
 
-// The piggy bank of the player's clan. When a member breaks it, a frenzy begins: each further member who breaks the bank adds coins to a
-// chest.
+// The piggy bank of the player's clan. When a member breaks it with a purchase, he gets its coins, and a frenzy begins: for some time, the
+// other members can get the same coins in the same way. In the end, each of them finds a chest in his inbox, which has more coins the more
+// of them there were.
 class IClanPiggyBank : public virtual IGameService {
 public:
     struct Contributor {

@@ -130,8 +130,8 @@ public:
         GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
     }
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
-    // The coins in the clan's piggy bank. After a break there is a frenzy, in which other members can break the bank, too. Once it is over,
-    // these are the `SeedAmount` of the bank's row, even if the backend hasn't confirmed that yet.
+    // The coins in the clan's piggy bank. After a member has broken it, they stay for some time, so that the other members can get them,
+    // too. Then the bank begins again with the `SeedAmount` of its row, even if the backend hasn't confirmed that yet.
     std::int64_t PiggyBankAmount() const override;
     std::int64_t PiggyBankCapacity() const override { return PiggyBankConfigVo() ? PiggyBankConfigVo()->Capacity : 0; }
     bool IsPiggyBankBroken() const override { return IsInClan() && CurrentClanTO()->IsPiggyBankBroken && FrenzyRemainingTimeMs() > 0; }

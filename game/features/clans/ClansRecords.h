@@ -73,7 +73,7 @@ struct ClanMemberInfoTO {
     std::string ProfileImageUrl() const;
 
     std::string PlayerId, Callsign, ProfileImage;
-    std::int64_t Contribution = 0;      // the points that he has brought in this cycle
+    std::int64_t Contribution = 0;      // the points that he has earned for the clan in this cycle, until `ClanTO::LevelResetTime`
     std::int64_t LastSeenTimestamp = 0; // Unix seconds
     std::int64_t FacebookId = 0;
 
@@ -117,7 +117,7 @@ struct ClanTO {
     bool IsPiggyBankBroken = false;
     std::int64_t PiggyBankResetsAt = 0; // Unix milliseconds; until then there is a frenzy, in which other members can break the bank too
     std::int64_t PiggyBankExtraAmount = 0;
-    List<std::string> PiggyBankFrenzyContributors; // the members who have broken the bank in this frenzy; the first has begun it
+    List<std::string> PiggyBankFrenzyContributors; // the ids of the members who have broken the bank in this frenzy, the first one first
     std::int64_t PiggyBankBrokenAtLevel = 0;
 
     FIELDS(ClanTO, void, ClanId, ClanName, XP, Level, Admins, Members, PendingMembers, Logo, CreatedTimestampUTC, AutoAccept,

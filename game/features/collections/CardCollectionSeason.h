@@ -47,7 +47,7 @@ public:
     bool EligibleForPrestige() const;
     bool IsPrestige() const { return CollectionTO().IsPrestige(); }
 
-    // The item ids of the season's star and of its chests.
+    // The ids of the items that belong to this season: its star and its kinds of chests.
     List<std::string> SupportedItems() const;
     void OnUpdate();
 

@@ -89,7 +89,7 @@ struct SlotSpinChestDropVO : BaseValueObject {
     FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
 };
 
-// When a season, or a stage of a mini collection, runs, in Unix seconds. At `StartTimeStamp` itself, it isn't active yet.
+// The time during which a card album, or a stage of it, is open, in Unix seconds.
 struct CollectionWindowTO {
     DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
     DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }
@@ -101,7 +101,7 @@ struct CollectionWindowTO {
     FIELDS(CollectionWindowTO, void, Id, StartTimeStamp, EndTimeStamp)
 };
 
-// A stage of a mini collection. Some books are still locked during it.
+// A stage of a mini collection, which is a card album whose books open one after another. `LockedBooks` open in later stages.
 struct CardCollectionTimeLinesTO : CollectionWindowTO {
     List<std::string> LockedBooks;
     bool IsPrestigeEnabled = false;

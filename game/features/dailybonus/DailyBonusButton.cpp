@@ -31,7 +31,8 @@ private:
 
 COMPONENT(DailyBonusButton)
 
-// Offers the bonus to a player who has run out of coins. For a day with spins the amount is 0, as nobody knows yet what they will win.
+// Offers the daily bonus to a player who has run out of coins. If the bonus is spins of a wheel, the amount is 0, as nobody knows yet what
+// they will win.
 static const WaitingCoins waitingBonus(20, {.icon = "bonusCalendarIcon", .name = "LobbyBarBonus", .window = "DailyBonus", .find = [] {
                                                 const auto* bonus = GameEngine::FindService<BonusManager>();
                                                 if (!bonus || !bonus->IsReadyToCollect()) return std::optional<std::int64_t>();

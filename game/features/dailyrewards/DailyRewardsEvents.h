@@ -29,14 +29,15 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::int64_t Reward, RewardMultiplier;
     Ptr<VIPStatusTO> VipStatusTo;
     Ptr<Backend::DailyLoginBonusTO> DailyLoginBonusTO;
-    // The collected reward; not set if collecting has failed. The player already owns the coins. The view that shows them must keep this
-    // object, and then call `Fly`.
+    // The collected reward; not set if collecting has failed. The player already owns the coins, but the coin counter shows them only when
+    // `Fly` is called, or when no copy of this object is left.
     std::optional<Payout> payout;
 };
 
 // Sent within the window of the daily rewards, about the multipliers there.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
-    // Lights up the multiplier at `Index`, unless it is higher than the player's own.
+    // Each multiplier in the window shows whether it is for sale. The one at `Index` also lights up, unless it is higher than the one that
+    // multiplies the player's rewards now.
     static constexpr const char* OnUpdatePurchasedMultipliers = "DailyRewardsMultiplierEvent.OnUpdatePurchasedMultipliers";
     static constexpr const char* OnPurchasedMultiplierExpired = "DailyRewardsMultiplierEvent.OnPurchasedMultiplierExpired";
     static constexpr const char* OnFreeMultiplierExpired = "DailyRewardsMultiplierEvent.OnFreeMultiplierExpired";

@@ -19,7 +19,7 @@ public:
         bool AutoOpenInvitational = false;       // whether the lobby must still open the invitational tournament
     };
     static Buffer& Waiting();
-    // Returns the ids of the waiting rewards, and forgets them. The caller must store them.
+    // Returns the ids of the rewards whose links the player has opened, and forgets them. The caller must store them.
     static List<std::string> TakeRewards();
     // Whether the lobby must open the invitational tournament. Returns true only once.
     static bool TakeInvitation();

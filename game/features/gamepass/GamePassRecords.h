@@ -37,8 +37,8 @@ struct GamePassExpVO : BaseValueObject {
     FIELDS(GamePassExpVO, BaseValueObject, TriggerSubtype, Exp, Amount)
 };
 
-// Exchanges rewards: for each `RewardType`, the player gets `ConversionAmount` of `ConversionType` instead. This applies to players whose
-// `ActiveConversionIds` contain the row's id. The row from gems to coins also applies to gems above the player's limit.
+// A rule that exchanges rewards: instead of each `RewardType`, the player gets `ConversionAmount` of `ConversionType`. It applies if his
+// `ActiveConversionIds` contain the row's id. The row from gems to coins also applies to gems above his limit.
 struct GamePassRCVO : BaseValueObject {
     StorageItemSTO Convert(std::int64_t amount) const { return {ConversionType, Saturate::Multiply(amount, ConversionAmount)}; }
 

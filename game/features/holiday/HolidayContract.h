@@ -17,7 +17,7 @@ struct HolidayEvents {
     static constexpr const char* OnHolidayCalendarAwarded = "HolidayEventsGameEvent.OnHolidayCalendarAwarded";
 };
 
-// The holiday events, with their points, boxes and calendar.
+// The holiday events. During one, the player collects items, exchanges them for coins or boxes with prizes, and gets gifts from a calendar.
 class IHoliday : public virtual IGameService {
 public:
     // A setting for scripts that play the game: if it is on, the calendar doesn't open by itself.
@@ -63,7 +63,7 @@ class IHolidayOffers : public virtual IGameService {
 public:
     // The id of the product that was chosen for the offer. Empty if none is stored.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
-    // Stores the product that was chosen for the holiday's offer. Ignores all other offers.
+    // Stores which product the game has chosen for the holiday's offer. Does nothing for other offers.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
 };
 

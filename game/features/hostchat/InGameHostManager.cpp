@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// Treats the chat as closed when the player comes back from the background, as it may not have called `onHidden`. The game's time must run
-// meanwhile, or the game wouldn't notice that he is back.
+// The game's time stands still while the chat is open. If the player leaves the game meanwhile, it must run again, or the game wouldn't
+// notice his return. Then the chat counts as closed, even if it hasn't called `onHidden`.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();

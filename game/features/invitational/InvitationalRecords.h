@@ -41,7 +41,8 @@ struct InvitationalRewardConfig {
 
 // The settings that an invitational tournament has, and other tournaments don't.
 struct InvitationalConfig {
-    // The first cost that is a product of the store, or the first that isn't. Empty if there is none.
+    // The first way to pay for the entry with a product of the store, or if `isStoreProduct` is false, with an item such as gems. Null if
+    // there is none.
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }
@@ -74,7 +75,7 @@ struct InvitationalTournamentRewardsVO : BaseValueObject {
     FIELDS(InvitationalTournamentRewardsVO, BaseValueObject, InvitationalNo, StartRank, EndRank, RewardKey)
 };
 
-// The player who owns a code.
+// The player to whom an invitational code belongs.
 struct InvitationalPlayerInfo {
     std::string InvitationalNumber, FirstName, LastName;
 

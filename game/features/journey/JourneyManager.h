@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
 
-// The player's journey. The manager doesn't count his progress: it knows only what the backend has sent last.
+// The player's journey, which is a map of tasks with rewards. The manager doesn't count his progress: it knows only what the backend has
+// sent last.
 class JourneyManager : public Object, public virtual IJourney {
 public:
     JourneyManager();

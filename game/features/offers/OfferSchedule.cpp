@@ -34,7 +34,8 @@ template <class Test> Ptr<StoreOfferTO> FirstRunning(Test test) {
 
 DateTime FromUnixSeconds(std::int64_t seconds) { return DateTime::UnixEpoch().AddSeconds(seconds); }
 
-// When this week's dynamic offers end: at midnight (UTC) after Sunday, or when an event's offer starts, if that is earlier.
+// When the dynamic offers end, whose products are chosen by what the player has bought before. That is at midnight (UTC) after Sunday, or
+// when an event's offer starts, if that is earlier.
 DateTime EndOfDynamicOffers() {
     const DateTime now = ServerTime::UtcNow();
     DateTime end = now.Date().AddDays(7 - int(now.DayOfWeek()));

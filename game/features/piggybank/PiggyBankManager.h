@@ -18,7 +18,8 @@ public:
     static std::int64_t SavedAmount();
     static std::int64_t MaxAmount();
     static StampCard Card();
-    // The product that breaks the bank now: the free one if a free break is due, otherwise that of a special offer, otherwise the level's.
+    // The product with which the player can break his piggy bank now. It is free if he has earned a free break. Otherwise it comes from a
+    // special offer, or else from the level of his bank.
     static std::string PersonalPiggyBankProductId();
 
     static bool IsPiggyBankFull() { return SavedAmount() >= MaxAmount(); }

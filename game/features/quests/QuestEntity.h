@@ -42,8 +42,8 @@ private:
     int newlyCompletedClanTasks = 0;
 };
 
-// Sent when something about a quest has changed; `QuestEvents` has the names of the events. It includes the quest's row, as the toast may
-// appear after the quest has ended.
+// Sent when something about a quest has changed; `QuestEvents` has the names of the events. It includes the quest's row, as the
+// notification that shows it may appear after the quest has ended.
 class QuestEntityEvent : public BaseGameEvent, public virtual INotificationEvent {
 public:
     QuestEntityEvent(std::string_view eventType, Ref<Corvane::QuestEntity> quest = {}, std::string_view questItemId = {})

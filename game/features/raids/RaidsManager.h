@@ -56,7 +56,8 @@ public:
     UserRaidData* LatestUserRaidData() const { return latestRaidEventInfo ? &latestRaidEventInfo->userRaidData : nullptr; }
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
 
-    // Adds what a raid brings to the player's items, or takes off what it costs (a negative amount).
+    // Changes how much the player sees of a raid item, such as energy. A negative `amount` takes some away. `LatestUserRaidData()` stays as
+    // it is.
     static void Store(const std::string& itemType, std::int64_t amount);
     static std::int64_t MaxEnergy();
     std::int64_t StoredEnergy() const;
@@ -66,13 +67,13 @@ public:
     std::int64_t StoredStash() const;
     // Whether `LatestUserRaidData()` is about to change, as a reply is on its way, or as the machine still has to show one.
     bool IsRecordDue() const;
-    // Adds an item that the player has bought or was given to `LatestUserRaidData()`.
+    // Adds an item to `LatestUserRaidData()`. Needed if the player has got it outside of the raids, for example in the store.
     void AddToRecord(std::string_view itemType, std::int64_t amount);
     // Whether the player has opened his stash, but its coins have not been added to his balance yet.
     bool IsStashDue() const { return bool(openedStash); }
     bool CanRaid() const { return StoredSteal() > 0; }
     bool CanOpenStash() const { return StoredStash() > 0; }
-    // Adds the energy that has been refilled by now. Calling this again too early does no harm.
+    // Adds the energy that the player has got back by waiting. If none is due yet, does nothing.
     void EnergyCountdownExpired();
     // How much three of this symbol pay. An empty id stands for a spin without a match.
     static std::int64_t GetRewardAmountForSymbol(std::string_view symbolId);

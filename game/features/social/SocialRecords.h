@@ -20,7 +20,6 @@ struct StandInAccount {
 
     std::string FirstName() const { return id == SharedId ? "Sam" : id == TakenId ? "Alex" : "Robin"; }
     std::string Email() const { return "player" + std::to_string(id) + "@corvane.example"; }
-    // Each token of this account begins with this text.
     std::string TokenStart() const { return TokenPrefix + std::to_string(id) + "."; }
     bool IsFriend() const { return id >= FirstFriendId && id < FirstFriendId + FriendCount; }
 

@@ -44,7 +44,7 @@ public:
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
-    // The purchases that the end of the game has interrupted. `PendingProduct` is the oldest one.
+    // The purchases that weren't finished before the game was closed. `PendingProduct` is the oldest one.
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
@@ -118,7 +118,7 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
-    // The backend's reply about a purchase that it had granted before. Set only while the goods are being fetched.
+    // The backend's answer that it has already granted this purchase, at an earlier attempt. Set only while the goods are being fetched.
     Ptr<PurchaseStoreProductServiceResponse> grantedBefore;
     TimedCall fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;

@@ -39,7 +39,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The reward items that the player can use now, because their holiday or season is running. Computed once for each holiday.
+    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is made once, and
+    // anew only when one holiday has followed another.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 

@@ -5,9 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Calls delegates when a tournament starts, closes and ends. Each start and end is reported only once, even if `WatchStart` or `WatchEnd`
-// is called for it again. Otherwise, a leaderboard that loads anew at the end, but still gets the same tournament, would do so again and
-// again.
+// Tells when a tournament starts, when it is about to end, and when it ends. Each start and end is told only once, even if it is watched
+// again. So a leaderboard that loads anew at the end doesn't do so for ever.
 class BoardWatcher : public Object {
 public:
     // `onClosing` is called when between `ClosingUntil` and `ClosingFrom` milliseconds are left until the end. The backend then knows the
@@ -15,7 +14,7 @@ public:
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
-        // Called in each frame from the start until `onClosing`.
+        // Called in each frame while the tournament runs, until its last ten seconds.
         Delegate<void()> onRunning;
         Delegate<void()> onClosing;
         Delegate<void()> onEnded;

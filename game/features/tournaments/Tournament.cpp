@@ -98,8 +98,8 @@ void Tournament::CheckForWin() {
     Tournaments().CheckForWin(Id());
 }
 
-// Called when the tournament has ended. In the lobby, fetches the player's data with his prize. At a machine that happens only when he
-// leaves it, so this asks the backend for the prize alone, as he may need the coins there.
+// Called when the tournament has ended. The player's prize comes with his data, but these are fetched only in the lobby. If he is at a
+// machine, this asks the backend for the prize alone, as he may need the coins there.
 void Tournament::AnnounceEnd() {
     FetchAfter(record->GetEndDate());
     if (!hasCheckedForWin && !GameEngine::GetService<IWhereabouts>()->StaysInLobby()) CheckForWin();

@@ -22,7 +22,7 @@ private:
         keepSpinningText->SetActive(event.Rank > 1);
         congratulationsText->SetActive(event.Rank == 1);
         rankText->SetText(ToText(event.Rank));
-        // Names the tournament, as the player may also see his rank in a mini tournament at this machine.
+        // Names the tournament, as the machine may also show the player's rank in a mini tournament.
         const Ref<ITournaments> tournaments = GameEngine::GetService<ITournaments>();
         if (const auto played = tournaments->GetTournamentById(tournaments->TournamentId(false))) title->SetText(played->Title);
         if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);

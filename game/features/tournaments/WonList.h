@@ -19,7 +19,6 @@ inline bool Has(std::string_view list, std::string_view id, char separator) {
     return Text::Split(list, ',', Text::Empties::Drop).Any([&](const std::string& entry) { return IsEntryOf(entry, id, separator); });
 }
 
-// Returns the list without the tournament `id`.
 inline std::string Without(std::string_view list, std::string_view id, char separator) {
     std::string rest;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))

@@ -27,8 +27,8 @@ class VIPProfileView : public FeatureWindowView {
 public:
     void Populate();
 
-    // The text about the player's status. In it, {0} is the time left, {1} the tier for which his points are enough, and {2} the days of a
-    // period.
+    // Returns the key of the text that says which VIP tier the player will have in the next period. In it, {0} is the time until then, {1}
+    // the tier for which his points are enough now, and {2} the number of days in a period.
     static const char* StatusKey(const VIPTierVO& tier, std::int64_t points);
 
 private:

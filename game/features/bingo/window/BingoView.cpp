@@ -67,8 +67,8 @@ void BingoView::UpdateTimerText() {
     UpdateNoBallsText();
 }
 
-// `noBallsText` tells the player to spin for more balls. It is hidden while balls are being shown, and while a running round has a prize
-// due.
+// `noBallsText` tells the player to spin for more balls, or that his next card is on its way. It is hidden while balls are being shown, and
+// while he can claim a prize in a running round.
 void BingoView::UpdateNoBallsText() {
     const bool isOver = Manager()->IsRoundExpired();
     noBallsText->SetText(GetLocalizedString(isOver && !Manager()->IsCooldownEnded() ? "BingoBreak" : "BingoNoBalls"));

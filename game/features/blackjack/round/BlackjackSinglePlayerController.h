@@ -17,7 +17,7 @@ public:
     // The currency of all stakes and wins: chips in an invitational, else coins.
     static std::string CurrencyId();
 
-    // Goes on with the player's unfinished hand, if there is one.
+    // Shows the table. If the player has left a hand unfinished, goes on with it.
     void StartGame() override;
     void Unload() override;
 
@@ -30,7 +30,7 @@ public:
     // Returns the hand of a player, or of the dealer if `playerId` is empty.
     Ptr<BlackjackHand> GetHand(std::string_view playerId, int handIndex) const;
     std::int64_t GetPlayerLastRoundWins(std::string_view playerId) const { return lastRoundWins.Get(playerId); }
-    // The running request. Until it ends, the player's further requests are ignored.
+    // The request to the backend that is running now, such as one for another card. Until it ends, the player can't make a further one.
     const Running& RequestUnderWay() const { return request; }
 
     // `GameId` and `BetLevelIndex` must be set before the game starts.

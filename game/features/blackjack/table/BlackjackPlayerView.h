@@ -43,7 +43,7 @@ private:
 class TablePlayerContainerView : public BaseViewComponent {
 public:
     void SpawnPlayerInfo(const BlackjackPlayerView& playerView);
-    // Adds the hand before the older ones, in the first container, or in the second if the first is full.
+    // Puts the hand before the older ones in `primaryHandsParent`, or if that is full, in `secondaryHandsParent`.
     void SpawnHand(const BlackjackHandView& handView);
     void RemoveAllHands();
 

@@ -28,7 +28,7 @@ COMPONENT(ClansChatView)
 namespace {
 
 constexpr double ReconnectWaitSeconds = 1;
-// If the newest message is at most this far below the visible part, new messages are scrolled into view.
+// If the player has scrolled up by less than this (in canvas units), the list still moves on to new messages.
 constexpr float FollowingDistance = 80;
 
 ClanChatManager& Room() { return *GameEngine::GetService<ClanChatManager>(); }

@@ -95,8 +95,8 @@ void CollectionsView::Destroy() {
     Base::Destroy();
 }
 
-// Shows the album's scene, which grows with each claimed book. After a claim, first plays how it grows, and then lets the coins of the
-// prize fly.
+// Shows the album's large picture, which grows with each book whose prize the player has claimed. After a claim, the picture grows first,
+// and then the coins of the prize fly.
 void CollectionsView::PlaySceneAnimation(bool isClaim) {
     const CardCollectionSeason& season = *selectedSeason;
     const int claimed = season.NumberOfClaimedBooks();

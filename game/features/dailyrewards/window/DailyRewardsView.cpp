@@ -71,7 +71,7 @@ void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
     GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &DailyRewardsView::OnPauseChange});
 }
 
-// Fills the places for multipliers with the products that the store sells. Places without a product are hidden.
+// Shows the products that multiply the player's daily rewards for some days. Places without a product are hidden.
 void DailyRewardsView::PopulateMultipliers() {
     const List<Ptr<StoreProductVO>> products = MultiplierProducts();
     for (int i = 0; i < multipliers.Count(); ++i) {

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The journey's window. The map in it is built only once: a claim changes only the panel below it.
+// The window of the journey: a map of tasks, with a panel below it for the current task. When the player claims rewards, only the panel
+// changes.
 class JourneyView : public FeatureWindowView {
 public:
     void Populate();

@@ -81,8 +81,8 @@ private:
     FIELDS(LoyaltyRewardsBookingView, BaseLoyaltyRewardsBookingView, tooltipAnimator, tooltipText)
 };
 
-// The newer version of the booking page. It shows in a tooltip why days can't be booked, and also the resort fee. If the game must be
-// updated before booking, it has a button for that instead.
+// The newer design of the page on which the player chooses the days. A tooltip says why days can't be booked, and a text names the resort
+// fee. If the player must update the game before he can book, a button for that replaces the one that goes on.
 class LoyaltyRewardsBookingView_v2 : public BaseLoyaltyRewardsBookingView {
 public:
     void Populate(const List<Ptr<DailyRateTO>>& rates, const Ptr<LoyaltyRewardsTileVO>& tile) override;

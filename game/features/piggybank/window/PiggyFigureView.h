@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // The picture of the piggy bank. Each tap adds a crack, and one more tap after the last crack bursts it.
 class PiggyFigureView : public BaseViewComponent {
 public:
-    // Shows the piggy bank of that level, or if it has no picture, that of the highest level with one.
+    // Shows the picture of the piggy bank at that level. Levels above the last picture show the last one.
     void ShowLevel(int level);
     void Ready();
     void Tap();

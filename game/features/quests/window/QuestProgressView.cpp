@@ -16,8 +16,8 @@ float ShareOfCheckpoints(const QuestEntity& quest) {
     return float(quest.NumberOfCompletedCheckpoints()) / float(std::max(quest.QuestCheckpoints().Count(), 1));
 }
 
-// The caption of the countdown. The player's own quest, once finished, is shown until the next one comes, so the countdown is to that. For
-// a clan's quest, a line below its tasks says when the next one comes.
+// The caption of the countdown, which runs until the quest ends. If the player has already finished his own quest, it runs until his next
+// one begins.
 std::string CaptionOf(const QuestEntity& quest) {
     const bool awaitsNext = quest.QuestTo()->IsOver() && !quest.QuestVo()->IsClanQuest;
     return GameEngine::GetLocalizedString(awaitsNext ? "NextQuestIn" : "EndsIn");

@@ -51,7 +51,8 @@ void UseNextPrize() {
 
 }
 
-// Plays the sound of a spin's reward. If the spin has brought attacks or a stash, the player uses all of them before the next spin.
+// Plays the sound of what a spin has won. If that lets the player attack others or open his stash of coins, he does all of it before the
+// next spin.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     // Lets the player use the attacks and stashes that he still has from an earlier visit.
@@ -144,7 +145,7 @@ void RaidsMachineView::ToggleCriticalButtons(bool active) {
     bottomBar->getMoreButton->SetInteractable(active);
 }
 
-// Offers energy, once the popup's asset is loaded.
+// Offers the player energy, with which he pays for spins at this machine instead of coins.
 void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
     if (!offer) return;

@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 
 class ScratcherView;
 
-// One field of a scratch card. Its mask is red where the field is still covered, and black where it is scratched free.
+// One field of a scratch card. A texture, the mask, keeps what is left of its cover: it is red where the field is still covered, and black
+// where the player has scratched it free.
 class ScratcherFieldView : public BaseViewComponent {
 public:
     void Populate(Ref<ScratcherView> window, ScratcherTypeEnum type, std::int64_t value, int index, bool isRevealed);

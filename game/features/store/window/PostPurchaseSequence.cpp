@@ -108,7 +108,8 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // The popup says how many percent more coins this step brings than the product's tile promises. The tile's coins include the VIP bonus.
+    // The popup offers the same product again, with more coins. It says how many percent more these are than on the product's tile in the
+    // store, where the VIP bonus is included.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

@@ -12,7 +12,7 @@ ENUM(MiniTournamentTypeEnum, None, Solo, Team)
 struct MiniTournamentTO {
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
     List<CasinoGamesEnum> CasinoGamesEnums() const;
-    // The id of the cycle from `start` to `end`, which are in Unix seconds. Its standings have the same id.
+    // The id of one run of this mini tournament, and of the standings in it. `start` and `end` are in Unix seconds.
     std::string DetailsId(std::int64_t start, std::int64_t end) const;
 
     std::string Id;

@@ -122,8 +122,8 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
     displayedTournament = tournament; // takes the new object, as `RefreshTournaments` may have replaced the old one
 
-    // Changes only the rows. But if the player's tier has changed, for example because he has bought coins, shows the prizes of the new
-    // tier, too.
+    // If a leaderboard is shown already, only its rows change. But if the player has moved to another tier, for example because he has
+    // bought coins, the leaderboard is made anew, with the prizes of that tier.
     const bool isSameLeague = !before || !event.Details || before->TierName == event.Details->TierName;
     if (const auto shown = listParent->GetInChildren<TournamentLeaderboardListView>(); shown && isSameLeague)
         return shown->ShowRows(this, event);
@@ -164,7 +164,6 @@ void TournamentView::DisplayTournamentInfo() {
     if (!infoViewTemplate) return;
     const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
     if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
-    // Loads the leaderboard again when the rules close. The old one is shown until then.
     rules->SetOnClose({this, [this] { Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id()); }});
 }
 

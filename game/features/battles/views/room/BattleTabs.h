@@ -11,7 +11,7 @@ class TournamentView;
 class BattleTabs : public BaseViewComponent {
 public:
     void Populate(Ref<BaseGamesListView> list, List<Ref<SceneObject>> shownWithGames);
-    // Shows the objects of `shownWithGames` again, and destroys the tabs.
+    // Removes the tabs. Shows the objects of `shownWithGames` again, as the tab with the ranking hides them.
     void Leave();
 
 protected:

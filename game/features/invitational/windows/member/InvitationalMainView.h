@@ -13,8 +13,8 @@ class BaseCountdownTimer;
 
 namespace Com::Velquor::Corvane {
 
-// A member's first tab: how long the invitational still runs, the player's chips, the button to play, and all tournaments with their
-// prizes.
+// The first tab for a player who has entered the invitational tournament. It shows how long that still runs and how many chips he has, has
+// the button to play, and lists all tournaments with their prizes.
 class InvitationalMainView : public BaseViewComponent {
 public:
     void Populate(const Ref<InvitationalView>& owner);

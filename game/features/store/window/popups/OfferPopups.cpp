@@ -42,7 +42,7 @@ void OfferRewardsView::SetupActiveEventRewards(const StoreProductVO& product, bo
         if (!holidayEventPoints || itemId != settings.HolidayEventPointsId())
             add(BaseStorageItem::FromStorageItemSTO({itemId, amount}),
                 {.addCommas = false, .iconOnly = showEconomyIconOnly, .shortNumbers = true});
-    // the raid machine can't show the bonus wheel of a first purchase
+    // A first purchase also brings a bonus wheel, but not at the raid machine, which can't show one.
     const bool hasWheel = product.RewardSystemEnum() != StoreRewardSystemEnum::Raid;
     if (isFirstPurchase && hasWheel && settings.AllowFirstPurchaseBonus())
         add(Create<BaseStorageItem>("", 0, settings.FirstPurchaseBonusIconAssetId()), {.iconOnly = true, .shortNumbers = true});

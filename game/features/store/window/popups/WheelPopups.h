@@ -5,7 +5,8 @@
 // Popups of the store with a wheel that multiplies what the player has bought. The backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
-// The free spin that some steps of a chain of purchases bring. The player starts it with a button.
+// A wheel that multiplies the coins of a purchase. Some purchases of a chain include a free spin of it, which the player starts with a
+// button.
 class StorePurchaseWheelSpinView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const OfferUpSellResponseParams& chain, Delegate<void()> onComplete);

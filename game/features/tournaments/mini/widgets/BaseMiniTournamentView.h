@@ -38,7 +38,7 @@ protected:
     virtual void ResetDetails() {}
     // Called when the mini tournament has started or ended.
     virtual void OnLiveChanged() {}
-    // Whether `latestUpdate` may already count a win that the machine hasn't shown yet.
+    // Whether the machine may still have a win to show. Until it has done so, newer standings on the board would give the win away.
     bool IsWinSecret() const;
     // Whether the board now has the first of the `sizes` in which it can open.
     bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }

@@ -46,7 +46,7 @@ struct Speakers {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     std::array<Output, VoiceCount> outputs;
-    std::vector<Kept> kept; // the longest unused first
+    std::vector<Kept> kept; // the decoded short sounds, the longest unused first
     std::vector<std::int16_t> samples;
     int recorderChannels = 0;
     List<Ptr<Sound>> started; // the sounds started since the last `TakeStarted`; only filled while recording

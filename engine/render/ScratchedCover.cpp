@@ -68,7 +68,8 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
     const std::string kept = isBurning ? KeptCover + sprite.Name() : KeptCover;
     if (!material.GetTexture(kept)) material.SetTexture(kept, Create<ScratchedCover>());
     auto& cover = static_cast<ScratchedCover&>(*material.GetTexture(kept));
-    // Where the mask is darker than `burnt`, the sprite is gone. This is below all spots at first, and above all at the end.
+    // The sprite is gone wherever the mask is darker than `burnt`. This threshold rises as the sprite dissolves: at first the whole sprite
+    // is visible, and at the end nothing of it.
     const float burnt = std::lerp(-Breadth / 2 - EmberBreadth, 1 + Breadth / 2, dissolved);
 
     const auto across = [&](float share) { return int(std::lround(share * float(page->width))); };

@@ -33,7 +33,7 @@ public:
     ComponentClass(const ComponentClass&) = delete;
 
     static const ComponentClass* Find(std::string_view name);
-    // Finds the class. One without a COMPONENT line is added now, and has neither fields nor calls.
+    // Returns what is known of the class. A class without a COMPONENT line is added by this call, and has neither fields nor calls.
     static const ComponentClass& Of(const std::type_info& type, Maker make);
     // The class whose COMPONENT_KEY line names this template key, such as "sprite", or null.
     static const ComponentClass* BroughtBy(std::string_view key);
@@ -197,5 +197,6 @@ private:
     static const ::Com::Velquor::ComponentClass componentClassOf##Class(#Class, typeid(Class), &Class::FieldsOf<>, &Class::AddCalls,       \
                                                                         []() -> ::Com::Velquor::Component* { return new Class; });
 
-// COMPONENT_KEY(Image, sprite), below COMPONENT: an object in a template that has the key "sprite" gets an Image without naming it.
+// COMPONENT_KEY(Image, sprite), below COMPONENT, spares templates the component's name: an object with the key "sprite" gets an Image by
+// itself.
 #define COMPONENT_KEY(Class, key) static const bool key##Brings##Class = componentClassOf##Class.ComesWith(#key);

@@ -71,9 +71,9 @@ void SceneHooks::NoteComing(const SceneObject& object) {
     comings.push_back({&object, Clock::Frame()});
 }
 
-// The number of the frame that lies `frames` usual frames back: a long frame counts as several. Only the first and the last count as one,
-// however long they were, as an object that appeared in a long frame was seen only at its end, and a tap that is reported now may have come
-// when this frame began.
+// Returns the number of the frame that was shown `frames` / 30 seconds ago. A frame that took long counts as several. Only the first and
+// the last always count as one: the player sees a new object only at the end of its first frame, and his tap may have come when the present
+// frame began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);

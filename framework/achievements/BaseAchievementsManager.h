@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Creates an entity for each achievement that is unlocked and neither collected nor expired. A locked one is unlocked as soon as its
-// requirement is met.
+// Follows the player's progress in each achievement that is unlocked and neither collected nor expired, with a `BaseAchievementEntity`. A
+// locked achievement is unlocked as soon as its requirement is met.
 class BaseAchievementsManager : public Object, public virtual IAchievementsManager {
 public:
     explicit BaseAchievementsManager(Ref<BaseAchievementsStateController> state) : state(std::move(state)) {}

@@ -16,7 +16,8 @@ public:
     // The achievements that the player may see, in the order in which they were unlocked.
     virtual const List<Ptr<IAchievementVO>>& UnlockedAchievements() const = 0;
 
-    // The next three functions return an empty Ptr if there is none. A collected achievement has a record, but no entity.
+    // These three return the achievement's row of the configuration, the record of the player's progress, and the object that counts his
+    // progress. What doesn't exist is an empty Ptr. For a collected achievement, for instance, nothing is counted any more.
     virtual Ptr<IAchievementVO> GetAchievementVO(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const = 0;
     virtual Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view achievementId) const = 0;

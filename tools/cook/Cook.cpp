@@ -56,7 +56,8 @@ Result Run(const Options& options) {
         out.Finish(harvest.faults.empty() ? fingerprint : "");
         ContentCache::Tidy(options.cache);
     }
-    // Writes the file `TemplateNotes` even after a fault, as the author will mend the fault and soon cook again.
+    // Writes the file `TemplateNotes` even after a fault. It tells the next run which templates needn't be checked again, and that run
+    // comes soon, as the author will mend the fault.
     if (Files::FolderExists(options.out)) Files::Write(Files::Combine(options.out, TemplateNotes), templateNotes);
 
     std::set<std::string> faults;

@@ -95,7 +95,8 @@ class Stage {
 public:
     virtual ~Stage() = default;
 
-    // The endings of the file names that this stage handles, such as ".art.jsonc". They include those of files that it only looks up.
+    // The endings of the names of this stage's files, such as ".art.jsonc". Some of these files, such as ".palette.jsonc", are only read to
+    // cook the others.
     virtual std::vector<std::string> Endings() const = 0;
     // Whether this stage adds further files. Such stages run before the others, until no new files come.
     virtual bool Expands() const { return false; }

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor {
 
-// Makes its object cover the picture, scaled so that the reference resolution just fits in. If none is set, that is
-// `Screen::ReferenceSize`.
+// Makes its object fill the screen, and scales it so that at least `referenceResolution` of the object's own units are visible. By default
+// that is `Screen::ReferenceSize`.
 class CanvasScaler : public Component {
 public:
     Vec2 ReferenceResolution() const;

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Writes the files of all stores on another thread while the game goes on.
+// Writes the files of all `BackedUpFile` objects, such as the player's records, on another thread while the game goes on.
 inline LaterWrites storeWrites;
 
 // A file and beside it a backup, ".bak", with the last valid content before the present one. `parse` turns bytes into a Ptr; for bytes that

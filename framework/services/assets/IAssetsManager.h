@@ -39,7 +39,8 @@ public:
         return TakeAssetAs<T>([&](const AssetObject& wanted) { return GetLoadedObject(assetId, wanted); });
     }
     virtual AssetObject GetLoadedObject(const std::string& assetId, const AssetObject& wanted) = 0;
-    // A new instance at the scene's root: of a loaded asset, from a loaded bundle, or from the built-in resources.
+    // Makes a new instance of the asset at the scene's root. Takes it from the loaded assets, the loaded bundles or the built-in resources.
+    // If none of them has the asset, returns null.
     virtual Ref<SceneObject> InstantiateSceneObjectFromAvailableSources(const std::string& assetId, bool checkInAssetBundles = true) = 0;
     template <class T> Ref<T> InstantiateComponentFromAvailableSources(const std::string& assetId, bool checkInAssetBundles = true) {
         const auto instance = InstantiateSceneObjectFromAvailableSources(assetId, checkInAssetBundles);

@@ -12,7 +12,7 @@ namespace Com::Velquor::Pelmont {
 // is called whenever a track ends, also after each loop, until the next `Play`. Showing the object again counts as a `Play`, too.
 class BaseSkeletonAnimationControllerComponent : public BaseViewComponent {
 public:
-    // The argument is the caller that was given to AppendOnAnimationCompleteCallback.
+    // Called when an animation has ended. Its argument is the `caller` that was given to AppendOnAnimationCompleteCallback.
     using CompleteCallback = Delegate<void(Ref<Object>)>;
 
     static constexpr const char* PLAY_AUDIO_EVENT_PREFIX = "PlayAudio";

@@ -48,7 +48,8 @@ public:
         Curve ease;
     };
 
-    // Makes a wedge for each place, in their order. The wheel stands at 0, and no wedge is won.
+    // Fills the wheel with one wedge for each of these places, in the given order. Then the wheel stands in its first position,
+    // and no wedge is marked as won.
     void Lay(List<Place> value);
     // Makes a wedge for each of these rows of the configuration, which must have an `Id` and a `Rotation`.
     template <class Row> void Lay(const List<Ptr<Row>>& rows) {

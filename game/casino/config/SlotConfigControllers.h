@@ -24,7 +24,8 @@ public:
 
 class SlotReelsPositionsConfigController : public BaseGameConfigController<SlotReelsPositionVO> {
 public:
-    // Returns the rows of a set of reels. If there are none, logs a warning and returns an empty list.
+    // Returns the rows of the configuration that make up this reel set, one for each position on the strips. If there are none, logs a
+    // warning and returns an empty list.
     List<Ptr<SlotReelsPositionVO>> GetReelSetPositions(std::string_view parentSetId);
     // One strip for each reel, from top to bottom; they may differ in length.
     const List<List<Ptr<SlotSymbolVO>>>& GetPositionReelsSymbols(std::string_view parentSetId);

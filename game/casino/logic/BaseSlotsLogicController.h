@@ -121,7 +121,7 @@ public:
     // Symbols and strips
 
     const List<Ptr<BaseSlotSymbol>>& Symbols() const { return symbols; }
-    // This mode's object for the symbol. Null if the symbol is on none of its reels.
+    // Returns the object that stands for this symbol in this game mode. Null if none of the mode's reels has the symbol.
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
     Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
     const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }
@@ -197,7 +197,8 @@ protected:
     void CheckForProgressivesWins();
     void ValidateWins();
     virtual WinTotals GetWinsForValidation() const;
-    // Looks up the rows for the reply's wins. Leaves out a win whose pay entry is unknown, and logs an error.
+    // Turns the wins of a reply into results, with the rows of the configuration that describe them. Leaves out a win whose pay entry is
+    // unknown, and logs an error.
     SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
     virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
     void ForgetWins();

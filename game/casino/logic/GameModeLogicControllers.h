@@ -67,7 +67,8 @@ private:
     Ref<IBaseGameLogicController> baseGameLogicController;
 };
 
-// The logic of the bonus spins, which follow the free game on some machines. Symbols that were converted are wild.
+// The logic of the bonus spins, which follow the free game on some machines. If a feature has converted a symbol, that symbol is wild in
+// them.
 class BaseBonusGameLogicController : public BaseSlotsLogicController {
 public:
     BaseBonusGameLogicController(Ref<IFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,

@@ -20,8 +20,8 @@ public:
     // The coins that the player has bet and won since he opened this machine.
     static inline std::int64_t TotalSpent = 0, TotalEarned = 0;
 
-    // The id of the game's loading screen. With `checkIfLoaded`, that of the shared one if the game's own would have to be downloaded
-    // first.
+    // The id of the game's loading screen. With `checkIfLoaded`, returns the id of the general loading screen instead if the game's own
+    // must still be downloaded.
     static std::string GameLoadingScreenAssetId(CasinoGamesEnum game, bool checkIfLoaded);
     // The class of the machine's SlotData; null if the game isn't a slot machine.
     static const Type* GetGameInfoStoType(CasinoGamesEnum game);

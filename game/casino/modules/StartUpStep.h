@@ -19,7 +19,7 @@ enum class StartUp {
     Puzzle, ChainSales, OtherServices,
     // From here on, all services exist.
     StartQuests, ConnectGameSocket, ConnectRaids,
-    // From here on, lazy loading has begun.
+    // From here on, the bundles that the game doesn't need at its start are loading in the background.
     PushNotifications
 };
 // clang-format on

@@ -24,8 +24,8 @@ public:
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
-    // Counts up wins that the player has already got, but that the counter has left out until a machine shows them. `byAmount` is how much
-    // of them; without it, all.
+    // Counts up wins on the counter, which leaves them out until a machine has shown them. `byAmount` says how much to add. By default,
+    // that is all that was left out.
     virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {});
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();

@@ -49,7 +49,7 @@ namespace ITileInfoExtensions {
 
 // The player's tiles; empty until the server has sent them.
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig();
-// Whether the tile is a half one, by the settings for HD or SD devices.
+// Whether the tile has only half the usual height, so that two fit into a column. Weak devices (SD) have a setting of their own for this.
 bool IsHalf(const MenuTileConfigTO& config);
 
 bool IsLobbyHalfSized(const ITileInfo& tile);

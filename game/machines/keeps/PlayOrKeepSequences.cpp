@@ -64,7 +64,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Intro, At(1.5), Ready()},
 
             {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-            // Lowers the `StageVeil` until the bonus game is in view.
+            // Darkens the machine until the bonus game appears.
             {Step::Finish, At(0.3), MakeWay(0, baseMachineAnimator)},
             {Step::Finish, At(0.7), KeepBehind(baseMachineAnimator, false)},
             {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},

@@ -38,7 +38,7 @@ private:
     // `shortest` is how long the shortest step so far would have taken at the usual speed, in seconds. It decides how much the steps speed
     // up.
     double shortest = UsualSeconds, lastTime = 0;
-    // Shared by all objects of this class, as they speed up the same clock.
+    // How many times faster than usual the game's clock should run. All objects of this class share it, as there is only one clock.
     static inline double pace = 1;
 };
 

@@ -14,7 +14,8 @@ class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Sets the id of the symbol whose pays are shown, or with `namesTag` that of a tag. Needed only if the template doesn't set them.
+    // Says whose pays the tile shows: those of a symbol or, with `namesTag`, those of all symbols with this tag when they are mixed. Needed
+    // only if the template doesn't say it.
     void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 

@@ -60,7 +60,7 @@ private:
            paginationButtonTemplate, progressivesView)
 };
 
-// The dot that stands for one page below the info screen.
+// One of the dots below the info screen. Each stands for a page of the screen, and opens it.
 class PaginationButtonView : public BaseViewComponent {
 public:
     void Populate(Ref<Pager> scroller, int page, std::string soundId);

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The jackpot meters of a machine. One of them can light up, through a bool of its animator, and all can be frozen at earlier amounts. Slot
-// 0 is the highest jackpot.
+// The jackpot meters of a machine. Each has a number, its slot: 0 is the highest jackpot. One of the meters can light up, through a bool of
+// its animator, and all can be frozen at earlier amounts.
 class JackpotRow : public ProgressivesValuesDisplayView {
 public:
     void Populate(const JackpotDisplayOptions& options) override;

@@ -94,7 +94,7 @@ private:
     PoolRow mysteryPoolVO;
     Ptr<MysteryProgressiveConfigTO> mysteryConfig;
     std::string condition;
-    std::optional<std::int64_t> conditionSecond; // the second of the countdown that `condition` shows
+    std::optional<std::int64_t> conditionSecond; // how many seconds were left when the countdown in `condition` was written
     bool hasCondition = false;
     bool isPopulated = false, isUpdateStopped = false;
 

@@ -483,7 +483,8 @@ protected:
     bool reportsBoughtSpins = false;
     // The key of the caption of the win meter while a bought feature multiplies the wins.
     std::string winsTimesKey = "WinMeterTimes";
-    // Whether reels turn longer only while exactly the third scatter is missing, and no more once it has landed.
+    // Whether reels turn longer only while they may bring the third scatter, which wins the free game. If false, they do so for further
+    // scatters, too.
     bool extendsForThirdScatterOnly = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;

@@ -136,7 +136,8 @@ void BaseSlotsMachineView::Hurry() {
 
 void BaseSlotsMachineView::SpinOnce() {
     Hurry();
-    // Doesn't spin yet if `Hurry` has only led on to a message about a big win, or if a window has just opened.
+    // `Hurry` has skipped the rest of the last win's show. If a message about a big win follows now, or if a window has just opened, no
+    // spin starts yet.
     if (!IsReadyToSpin() || IsBehindWindow(*this)) return;
     HapticsManager::Play(Haptic::Light);
     if (DoesNextSpinCost()) OrderSpins(1);

@@ -94,7 +94,8 @@ public:
 
     // The pools of views that are reused: one for each symbol, shared by all reels.
 
-    // A view of the symbol, or of the one that the logic's rules show instead. Null only for an unknown id.
+    // Takes a view of the symbol from its pool. If the machine's logic replaces this symbol by another one, the view is of that other one.
+    // Null only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);

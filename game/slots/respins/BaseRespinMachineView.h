@@ -98,8 +98,8 @@ public:
 
 protected:
     virtual void PopulateIndependentReels();
-    // Builds a further grid in `container`, which it hides, and returns the number of that grid, from 0. The new cells only spin after a
-    // call of `grid.Grow`, until the respins end. Without `cellTemplate` they are like the main grid's.
+    // Builds a further respin grid in `container`, hides it, and returns its index. Its cells spin only after the machine has added them
+    // with `grid.Grow`, and only until these respins end. Without a `cellTemplate`, they look like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
     // Shows the respin grid in place of the reels. From then on, respins can start.

@@ -12,8 +12,8 @@ COMPONENT(BaseRespinResultRenderer)
 
 namespace {
 
-// The coin shower of the last respin's jackpot. It also names the jackpots among the other held prizes, as these aren't collected one by
-// one then.
+// The coin shower for a jackpot that the respins have won. It also names the jackpots on held symbols, as the symbols aren't added up one
+// by one after such a win.
 class FullGridShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

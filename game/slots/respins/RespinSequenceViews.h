@@ -34,9 +34,9 @@ protected:
            finishTrigger, musicSetting)
 };
 
-// Ends the respins: adds up the values of the held symbols one after another, with a RisingScale, then shows the total in a message. If
-// IsPlatinumWon, nothing is added up before the message. There is no message if a coin shower has shown the total already, or if the free
-// game's last message is about to.
+// Ends the respins: adds up the values of the held symbols one after another, then shows the total in a message. If `IsPlatinumWon`, as
+// after a jackpot, nothing is added up. The message is left out if a coin shower has already shown the total, or if the last message of the
+// free game shows it next.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";

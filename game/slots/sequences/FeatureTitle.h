@@ -25,7 +25,7 @@ private:
     List<std::pair<Ref<Label>, std::string>> replaced;
 
     std::string boughtKey;
-    // Whether the caption says what the player has bought with the spins. False if the message says it elsewhere.
+    // Whether the caption names what the player has bought in addition to the spins. False if another text of the message already names it.
     bool saysGift = true;
     Ref<Label> captionText;
 

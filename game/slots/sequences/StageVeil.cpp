@@ -132,7 +132,7 @@ void StageVeil::Clear() {
 }
 
 void StageVeil::FlyToMessage(float seconds) {
-    // Amounts don't fly to a message that comes at once, as it shows them before they could arrive.
+    // No amount flies to a message that appears almost at once: the message would show the amount before it could arrive.
     if (seconds < ShortestSeconds) waiting.RemoveAll([](const Waiting& one) { return !one.symbol; });
     if (waiting.IsEmpty()) return OpenTotal();
     Clear();

@@ -42,8 +42,8 @@ public:
     void HideGathered();
     // Lets what the `Gather` functions have remembered fly to the middle of the screen, where the message appears after `seconds`.
     void FlyToMessage(float seconds);
-    // Call this when a message closes that shows a total. The total then stays on the screen until the veil rises or another message
-    // appears.
+    // Call this when a message that shows a total closes. The total then stays on the screen until the machine is bright again, or until
+    // another message appears.
     void Keep(Label& amount);
     // If no symbols fly to the message, as none were gathered or something covers them, shows an icon in their place.
     void OpenIcon(float seconds);

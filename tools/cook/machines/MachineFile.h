@@ -42,7 +42,8 @@ public:
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
-    // How the ids of the rows for the respins' reels begin. In respins each cell is a reel, and its row's id ends with the column's number.
+    // In respins, each cell of the grid is a reel. All cells of a column share one row of the configuration. The id of that row is this
+    // prefix and the column's number.
     std::string CellReelPrefix() const {
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";

@@ -20,7 +20,8 @@ List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, cons
 List<int> StopsOf(const JsonValue& startFace, const List<int>& rows);
 Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows);
 
-// The strip of a respin's reel: the fillers in turn, again and again, and the respin symbol at its index.
+// Makes the strip for the cells of the respin grid. It repeats the symbols under "fillers", and has the respin symbol once, at the position
+// "index".
 Strip MakeRespinStrip(const MachineFile& machine, const JsonValue& respins);
 
 }

@@ -35,7 +35,8 @@ struct LastBuilt {
 // The bytes of the entries that were cooked. They are copies, as decoded resources may still use them when the `Harvest` is gone.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
-// Offers all entries as resources while the templates of one bundle are built, and notes what these ask for and what they log.
+// Builds the templates of one bundle as the game would, with everything that the cook has made as their resources. Notes which resources
+// the templates use, and which errors they log.
 class Probe : public ResourcePack {
 public:
     Probe(Harvest& harvest, Copies& copies) : harvest(harvest), copies(copies) {}

@@ -248,8 +248,8 @@ private:
         return 12 * (name.back() - '0' + 1) + int(semitone) + accidental;
     }
 
-    // Returns the tune as a MIDI file. Before a loop, its end is played for the time `runUp`, so that the loop starts with the echo of its
-    // last notes.
+    // Returns the tune as a MIDI file. A tune that loops is preceded by its own end, which lasts for the time `runUp` and is cut off later.
+    // So the loop starts with the echo of its last notes.
     std::string Midi(int runUp) const {
         std::multimap<int, std::string> events;
         auto add = [&](int time, std::initializer_list<int> bytes) { events.emplace(time, std::string(bytes.begin(), bytes.end())); };

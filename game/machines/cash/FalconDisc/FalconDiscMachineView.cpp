@@ -58,7 +58,8 @@ void FalconDiscMachineView::ResumeFeature() {
     if (!orbsStack->IsEmpty()) orbsStack->ResumePopOrb();
 }
 
-// Each of the orb spins first takes its orb from the stack.
+// In the "orb spins" after the free game, each spin pays the prize of one orb that the player has collected. Takes that orb from the stack
+// of orbs before the spin is requested.
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");

@@ -174,11 +174,11 @@ private:
 
     // The parents of the reels: first those of the six reels with three rows, then those of the four reels with four rows.
     List<Ref<SceneObject>> reelParents;
-    // "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth reel, and "HasMoreWays" emphasizes the number of
-    // ways.
+    // The animator of the frame around the reels. "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth
+    // reel, and "HasMoreWays" emphasizes the number of ways to win.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
-    // The sign with the multiplier, for free games that were bought with one.
+    // The sign that says by how much wins are multiplied. It is only shown in a free game that the player has bought with a multiplier.
     Ref<SceneObject> multiplierContainer;
 
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)

@@ -99,7 +99,8 @@ public:
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
     }
 
-    // Immediately shows all rows that eyes have added so far, without the lightning.
+    // Resumes a free game with all the rows that were added to the reels before. They are shown at once, without the lightning that adds a
+    // row.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;

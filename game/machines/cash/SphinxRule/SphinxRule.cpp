@@ -282,7 +282,7 @@ private:
             } else {
                 const Vec2 centre = Machine().Reels()[col]->GetImageWorldRect(row).Center();
                 const Vec2 target = centre + BelowTheSymbol + (col == result.MatchCount - 1 ? BesideTheSymbol : Vec2{});
-                // The badge appears shortly before the scarab arrives.
+                // Lets the scarab run to the next symbol. That symbol gets its badge shortly before the scarab arrives.
                 steps.AppendCallback({this, [=] { Tween::MoveWorld(runner, target, MoveSeconds).Ease(Ease::Linear); }});
             }
             steps.AppendInterval(BadgeSeconds);

@@ -22,7 +22,7 @@ public:
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
 
-    // What this spin's buckets have brought to the win meter so far.
+    // How many coins this spin has gathered from the reels and brought to the win meter so far.
     std::int64_t CollectedWinnings() const { return collected; }
 
 protected:
@@ -81,7 +81,8 @@ private:
     // `collectionFx` flies with the values, `arrivalFx` bursts where they arrive.
     Ref<SceneObject> collectionFx, arrivalFx;
     float beforeCollectionSeconds = 1;
-    // How long the win meter counts for each bucket, and the pause after the last one.
+    // The money from each reel is gathered in a bucket. These are the seconds in which the win meter counts up one bucket, and the pause
+    // after the last one.
     float countSeconds = 1.5f, afterCountSeconds = 1.5f;
     // Whether all money symbols grow before the free game collects them. If false, only those on full reels do.
     bool enlargesAll = false;

@@ -133,7 +133,8 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // The symbols that swing while the bell rings for free games. There are none if the games were won without a queue's prize.
+    // The symbols that swing while a bell announces free games. If the spin has won no prize from the queues over the reels, there are
+    // none.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
     // Highlights prizes that consist of free games, too. The base function does so only for wins that pay coins.

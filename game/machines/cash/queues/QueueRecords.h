@@ -55,7 +55,7 @@ struct QueueWords {
     const char* holder; // wins the first prize of the queue over the reel on which it lands
 };
 
-// The queues for the next spin at one bet.
+// The prizes that wait in the queues over the reels for the next spin at one bet.
 struct QueuesOfBet {
     std::int64_t BetMultiplier = 0;
     PrizeQueueMaps Queues;

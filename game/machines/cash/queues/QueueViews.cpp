@@ -47,7 +47,8 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Ends the former move first, and calls its `onArrived`: this puts a prize that has just left the queue at the queue's end.
+    // Ends the last move first, and calls its `onArrived`. If this view was just being turned into the queue's last prize, that is now
+    // complete: see `Recycle`.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

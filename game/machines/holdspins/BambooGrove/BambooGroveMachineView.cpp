@@ -47,7 +47,8 @@ void View::OnPopulate() {
     if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
 }
 
-// Respins and lock-win spins each have a sign with the spins left. The golden pandas' sign is hidden in the free game, where none land.
+// Shows on one sign how many respins are left, and on another how many "lock-win" spins, which hold lanterns. The sign that counts golden
+// pandas is hidden in the free game, as none land there.
 void View::ShowMode(MachineMode mode) {
     goldenPandaSign->SetActive(!IsInFreeGame());
     const int lockWinSpins = Record()->NumberOfLockWinSpins;

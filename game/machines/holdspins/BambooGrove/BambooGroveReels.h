@@ -66,7 +66,8 @@ private:
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 
-    // Whether this spin has played the sound of growing bamboo. True at first, as the machine opens without it.
+    // Whether the sound of growing bamboo was played since the last spin began. It is true at first, so that no sound is played when the
+    // machine opens.
     bool isLockSoundPlayed = true;
 
     FIELDS(BambooGroveReelView, BaseReelView)

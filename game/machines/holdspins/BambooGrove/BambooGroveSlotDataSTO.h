@@ -75,7 +75,7 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     std::string RandomUnlockPositionStr; // the cells from which golden pandas remove the bamboo for the free game: "1@4,3@4,"
     bool ShouldResetState = false;       // whether the next spin covers all upper rows with bamboo again
     bool IsRespin = false, IsLockWin = false;
-    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many respins and lock-win spins are left
+    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many respins are left, and how many lock-win spins, which hold lanterns
     int PendingFreeSpins = 0;
     // The cells of all lanterns that are held, of those that are new in this spin, and of those whose values have grown.
     std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns;

@@ -33,7 +33,8 @@ private:
     FIELDS(EruptionIsleReelSymbolView, BaseReelSymbolComponent, wildMultiplierText, lavaBallText, textAnimator)
 };
 
-// A reel over which a gem can add wilds, which are then in its `Covers()`. In Lock N Win, all its symbols except lava balls are dimmed.
+// A reel of this machine. In the free game, wilds can be added over its symbols, as its `Covers()`. In the feature "Lock N Win" only lava
+// balls count, so all other symbols are dimmed.
 class EruptionIsleReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;

@@ -39,7 +39,7 @@ private:
     FIELDS(FreeGameModeCard, BaseViewComponent, button, animator, spinsText)
 };
 
-// Lets the player choose the mode, and waits for him as long as he likes.
+// The view in which the player chooses the mode of the free game that he has won. It waits for him as long as he likes.
 class FreeGameSelectionView : public BaseViewComponent {
 public:
     // Lets the player choose a mode, with the first one selected. `done` is called when he has confirmed his choice.

@@ -50,7 +50,7 @@ public:
     // Lets the player pick `count` free cells. Until the last pick, a second tap on a cell takes its pick back. Calls `done` after the last
     // pick, or at once if no cell is free. Calls `tellLeft` with the number of picks left, at the start and after each tap.
     void Open(int count, Delegate<void()> done, Delegate<void(int)> tellLeft = {});
-    // After a resume, shows the stops that were picked before. `stops` has a list of cells for each grid.
+    // Shows again which cells the player had picked before a restart. `stops` has a list of these cells for each grid.
     void Restore(const List<List<Cell>>& stops);
     // The cells that the player has picked, written in the given form, such as "0@1,3@2". The cells of a second grid follow after an "&".
     std::string PicksAsText(Rules::CellText::Form form) const;

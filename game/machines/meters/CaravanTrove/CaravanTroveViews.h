@@ -25,7 +25,7 @@ private:
     FIELDS(CaravanTroveReelSymbolView, GoldenSymbolView, wildValueText, numbersWipeContainer, goldCrystalBallAnimationContainer)
 };
 
-// The popup that announces a free game won by the random feature.
+// The popup that announces a free game which the player has won at random, without scatters.
 class CaravanTroveRandomFeatureView : public BaseViewComponent {
 public:
     void StartRandomFeatureSequence(Ref<BaseSlotsMachineView> owner, Delegate<void()> done);

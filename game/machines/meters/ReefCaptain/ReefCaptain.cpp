@@ -36,7 +36,8 @@ public:
 
     void ShowMode(MachineMode) override { ShowState(); }
 
-    // Shows the marked cells and the counter of the new bet or side bet.
+    // Each bet and side bet has a voyage of its own. Shows how far the voyage of the new bet has come: its marked cells and its spin
+    // counter.
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (!IsInStandardGame() || IsSpinning()) return;

@@ -112,7 +112,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // ends the highlights of columns that stand at the old bet and at the new one
+        StickyMap(Reels()).Release(); // or a wild column that the new bet has, too, would stay highlighted
         RefreshReels();
     }
 

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// Each of the three free games has a scatter of its own, and only equal scatters win it. So a reel counts as one scatter if it shows a
-// scatter that the first reel has, too.
+// The machine has three free games, each with a scatter of its own, and only scatters of the same kind win together. So those on a reel
+// count only if the first reel shows the same scatter.
 class JadeKoiBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

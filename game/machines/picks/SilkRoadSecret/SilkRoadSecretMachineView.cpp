@@ -134,8 +134,8 @@ private:
         SetReels(active);
         for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
-        // Hides the former reels only when the columns have their new heights. Until then, a column that shrinks still shows more rows than
-        // its new reel has.
+        // Each column has one reel for each height, and has just switched to the reel for its new height. Hides the old reels only when the
+        // columns have been resized: until then, a column that shrinks has room for more rows than its new reel shows.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
     }

@@ -20,7 +20,8 @@ struct SilkRoadSecretSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     // Some free spins are special: they have better reels, and so win more. 1 means the best reels, 0 the second best, and -1 those of an
     // ordinary spin.
     int SpecialSpinReelSetIndex = -1;
-    // How many coins are in the bowl after this spin.
+    // How many coins lie in the bowl beside the reels after this spin. Each wild in the base game adds one, until the player wins the
+    // jackpot pick.
     int NumberOfCoinInsideBowl = 0;
 
     bool IsSpecialSpin() const { return SpecialSpinReelSetIndex >= 0; }

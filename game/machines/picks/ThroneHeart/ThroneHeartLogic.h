@@ -9,8 +9,8 @@ using StripRows = List<List<Ptr<SlotSymbolVO>>>;
 // Builds the strips on which some reels have a stack: a long run of the same symbol. Keeps them until the table is loaded again.
 class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
 public:
-    // Returns strips with stacks. `reelSet` says which reels have one, and `map` of which symbol. Without a `map`, all stacks are of
-    // `chosenSymbol`.
+    // Returns the strips of a spin. `reelSet` says which reels have a stack. `map` says for each reel of which symbol its stack consists.
+    // Without a `map`, that is `chosenSymbol` on all reels.
     const StripRows& GetRandomReelPositions(const ThroneHeartReelSetVO& reelSet, const Ptr<ThroneHeartRandMapVO>& map,
                                             const Ptr<SlotSymbolVO>& chosenSymbol, std::string_view normalSetId,
                                             std::string_view stackSetId, int stackSize);

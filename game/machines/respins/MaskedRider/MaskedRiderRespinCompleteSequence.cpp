@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-// Collects the coins from the smallest to the largest. If a frame multiplies a coin, or the coin stands for a jackpot, it first shows what
-// it is worth. The mini and the major bonus come last.
+// Adds up the held coins, from the smallest to the largest. If a burning frame multiplies a coin, or if the coin stands for a jackpot,
+// first shows on it what it is worth. The two bonuses for holding many coins, mini and major, come last.
 class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string RespinCollectionSoundId() const override { return GameSettings().MaskedRiderCoinSpinSoundId(); }

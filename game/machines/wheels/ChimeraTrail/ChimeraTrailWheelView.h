@@ -26,7 +26,7 @@ private:
     FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
-// The wheel. Wedges with a wild show how many free spins the wild's meter has at this bet.
+// The bonus wheel. Some wedges win the free game of a wild. They show how many free spins that wild's meter has at this bet.
 class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);

@@ -15,7 +15,7 @@ public:
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
     // Fills the columns a little, as a paid spin has started. If a level gets one more free spin, plays an animation and a sound.
     void Increment();
-    // For a free game: lights only the column of its level, and fills it.
+    // Shows the meters during a free game of this level: only the level's own column is lit, and it is full.
     void ShowOnly(int bonusLevel);
     void PlayWinAnimation(int bonusLevel);
 

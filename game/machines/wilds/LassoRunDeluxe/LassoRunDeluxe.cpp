@@ -35,8 +35,8 @@ public:
 
     bool HasAutomaticRespins() const override { return true; }
 
-    // While the dream catcher's wilds are held, the mode is `MachineMode::Respins`. Then the dream catcher glows, and nothing can be
-    // bought.
+    // During respins, the dream catcher glows, as the wilds that it has shot onto the reels are held. Only in the base game can the player
+    // buy a feature.
     void ShowMode(MachineMode mode) override {
         ToggleHyperBonusOffer(mode == MachineMode::Base);
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);

@@ -147,7 +147,7 @@ private:
         set(CURLOPT_NOPROXY, "127.0.0.1,localhost,::1");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 8L);
-        set(CURLOPT_PATH_AS_IS, 1L); // keeps ".." in the path: a value that the game puts into a URL may be just that
+        set(CURLOPT_PATH_AS_IS, 1L); // doesn't resolve ".." in the path, as that may be a value that the game has put there
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L); // an abort doesn't wait until a host's name is looked up, as that would hold up all other requests
         set(CURLOPT_ACCEPT_ENCODING, "");

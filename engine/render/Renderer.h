@@ -56,7 +56,8 @@ public:
     // The picture that was drawn and not presented yet.
     Picture Read();
 
-    // The renderer's number, which no other one has. It tells when textures lie on an earlier device, and so are lost.
+    // Each renderer has another number. If the number has changed, there is a new graphics device, and what was drawn into textures on the
+    // old one is lost.
     int Serial() const { return serial; }
     int TextureCount() const { return int(textures.size()); }
     std::int64_t TextureBytes() const;

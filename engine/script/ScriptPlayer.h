@@ -59,7 +59,7 @@ private:
     void Press(Vec2 place, double seconds);
 
     std::function<void()> frame;
-    std::string scriptFolder; // of the file that is running
+    std::string scriptFolder; // the folder of the script that is running
 };
 
 // Adds a command to the script language. Its action gets the rest of the script's line. Define one as a static object beside the feature:

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Rules {
 
-// Returns the strips of a spin in which some reels carry a stack of equal symbols. Such a reel starts with `stackSize` times the symbol
-// `stackedOn(reel)`, followed by its strip of `stackStrips`. Any other reel has its strip of `normalStrips`.
+// Returns the symbol strips of all reels for one spin. A reel with a stack begins with the same symbol `stackSize` times, which
+// `stackedOn(reel)` returns; then comes the reel's strip of `stackStrips`. The other reels have their strips of `normalStrips`.
 template <class Symbol, class StackedOn>
 List<List<Symbol>> StackedStrips(const List<bool>& hasStack, const List<List<Symbol>>& normalStrips, const List<List<Symbol>>& stackStrips,
                                  int stackSize, StackedOn stackedOn) {

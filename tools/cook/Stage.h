@@ -25,7 +25,7 @@ struct Source {
     std::string path;   // from the project's root; for a generated file, the path of the file that it comes from, "#" and its own name
     std::string folder; // from the project's root
     std::string name;   // "coin.art.jsonc"
-    std::string id;     // "coin"; below content/builtin/ with the folders in front: "ModalPopups/ModalCanvas"
+    std::string id;     // such as "coin"; below content/builtin/ it begins with the folders: "ModalPopups/ModalCanvas"
     std::string bytes;
     std::vector<Place> places; // of a generated file: where the value on each of its lines comes from; none if that is not known
 

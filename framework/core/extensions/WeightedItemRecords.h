@@ -7,7 +7,7 @@ class IWeightedItem {
 public:
     virtual ~IWeightedItem() = default;
     virtual int ItemWeight() const = 0;
-    // The weight in one of several columns, for rows that have more than one.
+    // For an item with several weights: the weight at `index`. An item with only one weight returns it for every index.
     virtual int IndexedItemWeight(int index) const = 0;
 };
 

@@ -14,7 +14,7 @@ public:
     // Counts `frameCount` frames, which took `elapsedTime` seconds. Returns true each time that AvgIntervalSecond seconds are full: their
     // average frame rate is then added to FPSList.
     bool OnFPSUpdate(float elapsedTime, int frameCount);
-    // The mean of the remembered results; -1 if there are none yet, or if this window isn't `seconds` long.
+    // The mean of the averages in FPSList. Returns -1 if there are none yet, or if AvgIntervalSecond isn't `seconds`.
     int GetAvgFPSOverTime(int seconds) const;
 
 private:

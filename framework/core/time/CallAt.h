@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Calls the action once when the backend's clock has reached that moment, in the next frame at the earliest, unless it is stopped or its
-// owner goes. Time in which the device sleeps counts, too. `CallAfter` and timed tasks leave it out, as they count frames.
+// Calls the action once when the backend's clock has reached that moment, but not before the next frame. To cancel the call, stop the
+// returned `Running`. Time in which the device sleeps counts too, unlike for `CallAfter` and timed tasks, which count frames.
 Running CallAt(DateTime moment, Delegate<void()> action);
 
 }

@@ -41,7 +41,7 @@ public:
 
 // A volume that rises from silence or falls to it.
 struct BaseFadingClipInfo {
-    float FadeInterval = 0; // per second
+    float FadeInterval = 0; // how much the volume changes in a second; negative if it falls
     float TargetVolume = 0;
 
     bool IsFadingIn() const { return FadeInterval > 0; }

@@ -9,7 +9,7 @@ namespace Com::Velquor::Pelmont {
 // sequence goes on.
 class TweenStepSequencer {
 public:
-    // A callback, written like a delegate: {this, &View::Collect}. Unlike a delegate it reports the exception that it has thrown.
+    // A callback in the sequence, written like a delegate: {this, &View::Collect}.
     class Step {
     public:
         template <class O, class F> Step(O* owner, F function) {

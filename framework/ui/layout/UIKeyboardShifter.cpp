@@ -34,7 +34,8 @@ void UIKeyboardShifter::OnComponentReady() {
 
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
-    targetHeight = Saturate::ToInt(height - shift + 0.001f); // `shift` isn't 0 if the panel is still shifted for the field before
+    // `shift` is how far the panel is already moved up, if the player was typing into another field.
+    targetHeight = Saturate::ToInt(height - shift + 0.001f);
 }
 
 void UIKeyboardShifter::OnUpdate() {

@@ -31,7 +31,7 @@ public:
 
 protected:
     virtual void OnVisibilityChanged(bool /*isVisible*/) {}
-    // Called before the first frame, also for an invalid view.
+    // Called before the first frame, even if `IsValidComponent` has returned false.
     virtual void OnComponentStarted() {}
     virtual void RefreshDisplayDefinition();
     virtual void OnComponentReady() {}

@@ -76,7 +76,7 @@ public:
     void Drift(float degreesPerSecond);
     void Stop() { motion.Kill(); }
     bool IsMoving() const { return motion.IsActive(); }
-    // Marks no wedge as won any more. The wheel stays where it is.
+    // Removes the mark from the wedge that has won. The wheel doesn't move.
     void ResetWedgesState();
 
     float Angle() const { return wedgeParent->Rotation(); }

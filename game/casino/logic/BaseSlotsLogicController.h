@@ -67,8 +67,8 @@ public:
 
     virtual void RequestSpin();
     virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});
-    // Works out which strip positions each reel shows, from the reply's position of each reel. Returns false if the machine calls
-    // DispatchOnSpinResultReadyEvent itself, later.
+    // Works out which positions of its strip each reel will show. `indices` has the first of them for each reel, as the backend's reply
+    // says. Returns false if the machine itself calls DispatchOnSpinResultReadyEvent later.
     virtual bool PopulateNewSpinIndices(const List<int>& indices);
     // Called when the last reel has stopped: pays the wins, checks the sums, and returns the wins to show.
     virtual SlotPayResults ProcessResult();

@@ -40,8 +40,8 @@ public:
     void Cells(std::string_view places, std::string_view newId);
     // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);
-    // Each entry puts the symbol `Id` into its cells: those of its `Location`, or the one at `Col` and `Row`. If several entries are for
-    // one cell, the last one counts.
+    // Puts symbols into cells. Each entry names a symbol, `Id`, and its cells: several in `Location`, or one by `Col` and `Row`. If entries
+    // name the same cell, the last one counts.
     template <class Entry> void Entries(const List<Ptr<Entry>>& entries) {
         for (const Ptr<Entry>& entry : entries) {
             if (!entry) continue;

@@ -16,7 +16,8 @@ namespace Com::Velquor::Corvane {
 
 class CasinoGameModule;
 
-// A game with a module of its own. Declare it as a static object in the game's file. LoadGameModule opens it.
+// Registers a game that isn't one of the usual slot machines, such as blackjack. Its module is the phase of the client in which it is
+// played, and LoadGameModule leads there. Declare a static object in the game's file:
 //     const GameModuleFeature table([]() -> Ptr<IGameModule> { return Create<BlackjackGameModule>(); });
 struct GameModuleFeature : Enlisted<GameModuleFeature> {
     explicit GameModuleFeature(Ptr<IGameModule> (*create)()) : create(create) {}

@@ -39,7 +39,6 @@ struct FieldOrNull : ServiceField {
 // A call to the backend that is running or has ended, without the type of its reply.
 class BaseServiceCall : public Answer<> {
 public:
-    // Whether the call has succeeded.
     explicit operator bool() const { return response && response->IsSuccessful(); }
     // -1 if no reply has come.
     int ResultCode() const { return response ? response->ResultCode : -1; }

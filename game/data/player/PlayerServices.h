@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 // Both return all data about a player. Check with `PlayerStatsStateController::IsAbout` that he is the one who is playing.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
-// Returns the player's state as the server has it. After a game it is compared with the client's, or replaces that.
+// Fetches the player's data from the server. `PlayerStateManager` compares them with the client's, or replaces the client's by them.
 ServiceCall<FetchPlayerServiceResponse> SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId,
                                                                const CallOptions& options = {});
 

@@ -17,8 +17,9 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// How long the lobby waits for the player to be back in his battle, before it goes on without it. It waits longer while there is a
-// connection to the backend, as that may have failed unnoticed and be replaced by a new one.
+// How long the lobby tries to bring the player back into his battle before it gives up: `ConnectionPatienceSeconds` without a connection to
+// the backend, and `RejoinPatienceSeconds` with one. That is longer, as the connection may turn out to be dead and must then be replaced
+// first.
 constexpr double RejoinPatienceSeconds = 30, ConnectionPatienceSeconds = 12;
 
 bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {

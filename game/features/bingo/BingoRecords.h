@@ -51,7 +51,8 @@ struct BingoClaimServiceResponse : BaseServiceResponse {
     FIELDS(BingoClaimServiceResponse, BaseServiceResponse, InboxTO)
 };
 
-// A tier of cards, which only the backend reads. `Id` is the type of the scratch card that such a bingo card wins.
+// The conditions of a bingo card, which depend on the player's first bet in the round. `Id` is the type of the scratch card that he gets
+// for a bingo. Only the backend reads this table.
 struct BingoTierVO : BaseValueObject {
     std::int64_t MinBet = 0;         // the bet of a round's first spin must be at least this
     std::int64_t SpendThreshold = 0; // coins bet for each ball

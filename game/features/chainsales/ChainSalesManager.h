@@ -33,7 +33,8 @@ public:
     ChainLevels ActiveChainSalesLevelVOS() const;
 
     std::optional<DateTime> EndTime() const override;
-    // Asks the backend which level is next, and sends one of the `ChainSalesEvents`. `onEnded` is told whether an answer has come.
+    // Asks the backend which product of the sale the player can buy next. Then sends one of the `ChainSalesEvents`, and tells `onEnded`
+    // whether an answer has come.
     void GetCurrentChainSalesInfo(Delegate<void(bool)> onEnded = {}) { Start(AskForPosition(std::move(onEnded))); }
     // Whether the backend is being asked. Until it answers, `ActiveChainSalesLevelVO` may be a level that the player has already bought.
     bool IsPositionAwaited() const { return positionsAwaited > 0; }

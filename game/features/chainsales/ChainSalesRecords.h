@@ -18,7 +18,7 @@ struct ChainSalesVO : BaseValueObject {
     FIELDS(ChainSalesVO, BaseValueObject, Title, ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId, ChainLevelGroup)
 };
 
-// One level of a chain sale. The levels of one group are bought in the order of `Level`.
+// A level of a chain sale: a product that the player can buy once he has bought all lower levels of the same group.
 struct ChainSalesLevelVO : BaseValueObject {
     // The items of `Rewards`. If an item is listed twice, its amounts are added up; an entry without an amount is left out.
     const List<Ptr<StorageItemSTO>>& GetCachedRewards() const {

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stores the player's clan and his membership. Null means that he is in no clan; a record without an id is ignored.
+// Stores the player's clan and his membership in it. Both are null if he is in no clan.
 class ClansState : public FeatureState, public UnlimitedStorage {
 public:
     ClansState() : FeatureState(Place{20}) {}

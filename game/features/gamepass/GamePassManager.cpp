@@ -113,7 +113,7 @@ Routine GamePassManager::Claim() {
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
-    co_await NextFrame(); // the next line needs the reply's scratch cards, which are stored only after this function has returned
+    co_await NextFrame(); // by the next frame, the batch reply has stored the scratch cards that the next line shows
     ShowCardsAndReturnTo("GamePass");
 }
 

@@ -95,7 +95,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 
-    List<Ptr<StorageItemSTO>> Rewards; // rewards that aren't exchanged
+    List<Ptr<StorageItemSTO>> Rewards; // the rewards that the player gets without an exchange
     // Each of `ExcessRewards` is exchanged for the one with the same index in `ConvertedRewards`.
     List<Ptr<StorageItemSTO>> ExcessRewards, ConvertedRewards;
 

@@ -39,7 +39,7 @@ struct HolidayEventsVO : BaseValueObject {
     std::string GiftEconomyItem;
     std::int64_t GiftAmount = 0;
     std::string GiftInboxTitle, GiftInboxDescription, BottomBarIcon;
-    int Month = 0;       // 1 to 12, instead of `StartTime` and `EndTime`
+    int Month = 0;       // 1 to 12 for an event that lasts this month each year; such an event has no `StartTime` and `EndTime`
     std::string OfferId; // the row of `StoreOffers` that is offered while the event runs
 
     FIELDS(HolidayEventsVO, BaseValueObject, Name, StartTime, EndTime, TileAssetId, PopupAssetId, StaticPurchaseSuccessAssetId,

@@ -104,7 +104,7 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     InboxCollectReport report;
     for (const Ptr<InboxRewardTO>& reward : collect->InboxRewardsTOs) {
         if (payout.Store(reward->RewardItemType, reward->Amount)) report.AddItem(*reward);
-        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward); // only for the report: the batch reply stores the card
+        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward); // the batch reply stores the scratch card itself
     }
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());

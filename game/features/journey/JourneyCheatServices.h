@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
 
-inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"JourneyCheatService", "setCurrentMap"}; // map, bucket
+// Begins another map. The fields are its id in the table "JourneyTitles", and how hard its tasks are: 0 for the easiest, 1 for the next.
+inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"JourneyCheatService", "setCurrentMap"};
 // Lets the map expire after this many minutes.
 inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};
 inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};

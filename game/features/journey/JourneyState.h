@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's journey as the client last fetched it with his other data. If a batch reply says that a location is completed, the player
-// sees a toast, but these data stay as they are.
+// The player's journey, as it was when the client last fetched all his data. If a later reply says that he has completed a location, he
+// sees a toast, but the journey stored here doesn't change.
 class JourneyState : public FeatureStateOf<JourneySlice> {
 public:
     JourneyState() : FeatureStateOf(Place{80}) {}

@@ -33,7 +33,7 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     List<Ptr<DailyRateTO>> DailyRates; // the days on offer, for a room or a buffet
 };
 
-// The guest's data. It is kept in memory only: it must never reach a log, an analytics event or a file.
+// The name and address for a booking. They are kept in memory only: they must never reach a log, an analytics event or a file.
 struct LoyaltyGuest {
     std::string firstName, lastName, email, phone, country, address, city, state, zip;
 };

@@ -29,7 +29,6 @@ QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
 
 std::optional<std::string> IdOf(const Ptr<QuestEntity>& quest) { return quest ? std::optional(quest->QuestVo()->Id) : std::nullopt; }
 
-// Whether there is a quest, and the table has its row.
 bool IsKnown(const Ptr<QuestTO>& record) { return record && record->QuestVo(); }
 
 void Begin(Ptr<QuestEntity>& quest, const Ptr<QuestTO>& record) {

@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 class RaidsManager;
 
-// An amount of an item that a reply of the raid server has brought. `RaidStorage` only shows it, as the server's record already includes
-// it. Any other `BaseStorageItem`, such as one that the player has bought, is added to the record, too.
+// An amount of a raid item that a reply of the raid server has brought. The server's record already includes it, so `RaidStorage` only adds
+// it to what the player sees. Any other `BaseStorageItem`, such as a purchase, is added to the record as well.
 struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };

@@ -139,7 +139,8 @@ struct RaidRemoteResponse : BaseRaidsServiceResponse {
 };
 
 struct RaidSpinResult {
-    // The spin's rewards, with `returnedEnergy` added to the energy that was won. So the player sees both as one amount.
+    // The spin's rewards. For shields that the player has no room for, he gets energy (`returnedEnergy`). It is added to the energy that he
+    // has won, so that he sees one amount.
     List<RaidStorageItem> AllRewards(std::string_view energyType) const {
         List<RaidStorageItem> all = rewards;
         if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;

@@ -162,7 +162,7 @@ struct FPBWheelVO : MultiplierWedgeVO {
 struct OfferUpSellReward {
     std::int64_t CoinsFor(const StoreProductVO& product) const;
 
-    std::int64_t Percentage = 0; // how many percent of coins are added
+    std::int64_t Percentage = 0; // by how many percent the player gets more coins than the product usually has
     bool HasWheelSpin = false;
 
     FIELDS(OfferUpSellReward, void, Percentage, HasWheelSpin)
@@ -213,7 +213,8 @@ struct LastPurchase {
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;
-    // The coins in the piggy bank that the player breaks and, if it is his clan's, those in the clan's chest.
+    // The coins in the piggy bank that the player breaks. If it is the bank that he shares with his clan, he also gets a chest with
+    // `ChestCoins`.
     std::int64_t BankCoins = 0, ChestCoins = 0;
 
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// Takes the store's records even from a reply whose other data the game ignores as outdated, because the backend pays by the terms that it
-// has sent last.
+// Takes the store's offers and sales even from a reply whose other data the game ignores as outdated. For a purchase, the backend gives
+// what its latest offers say, so the player must see those.
 void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Slices.As<StoreSlice>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

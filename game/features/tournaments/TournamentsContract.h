@@ -20,8 +20,8 @@ struct TournamentEvents {
 
 // What the lobby shows about a tournament.
 struct TournamentListing {
-    // Compared in whole milliseconds, like the timer of the event that ends the tournament. So `HasEnded` is already true when that event
-    // is sent.
+    // `HasStarted` and `HasEnded` count in whole milliseconds, like the timer that sends `OnTournamentEnded`. So `HasEnded` is already true
+    // when that event comes.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }

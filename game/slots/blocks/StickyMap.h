@@ -3,9 +3,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// Lays symbols that stay while the reels turn, such as sticky wilds, over cells of the window: StickyMap(Reels()).Stick(data->StuckWilds,
-// wildId). The reels keep these covers, not this object. `cells` is a text such as "2~1&3~0" or "2@1,3@0,". Cells outside the window are
-// left out.
+// Covers cells of the reels with symbols that stay while the reels turn, such as sticky wilds: StickyMap(Reels()).Stick(data->StuckWilds,
+// wildId). The cells are given as a text such as "2~1&3~0" or "2@1,3@0,"; those outside the reels are left out. The covers belong to the
+// reels, so nobody needs to keep the StickyMap.
 class StickyMap {
 public:
     struct Cover {

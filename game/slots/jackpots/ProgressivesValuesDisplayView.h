@@ -40,7 +40,7 @@ public:
     virtual void Populate(const JackpotDisplayOptions& options);
 
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return options.ownerMachine; }
-    // The configuration of each shown jackpot, by slot.
+    // The configuration of each jackpot in the display, the highest jackpot first.
     const PoolRows& PoolVOs() const { return poolVOs; }
     const PoolRow& MysteryPoolVO() const { return mysteryPoolVO; }
     bool HasMystery() const;

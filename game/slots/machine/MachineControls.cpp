@@ -86,8 +86,8 @@ std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     using enum SpinPress;
     if (now == EndSpins && orders > 0 && orders != EndlessSpins)
         return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
-    // The line about auto spins stays while the reels of a paid spin turn. If it were missing for some spins, the player would know that
-    // they win free games.
+    // While the reels of a paid spin turn, the button always tells how to get auto spins. If the line were missing in some spins, the
+    // player would know before the reels stop that these win free games.
     const bool isOfReels = now == StopReels || (now == Nothing && IsSpinning());
     const std::string key = !isOfReels ? RowOf(now).lineBelow : DidSpinCost() ? "HoldForAutoSpinLabel" : "";
     return key.empty() ? "" : GetLocalizedString(key);

@@ -72,7 +72,8 @@ public:
     // The steps of the respins. The functions stand in the order in which they are called.
 
     void OnResultRenderCompleted() override;
-    // Calls PreStartRespinGame. If an animation or a choice must come before the first respin, an override puts off that call with Hold.
+    // Starts the respins, after the message that announces them. If an animation or a choice must come before the first respin, an override
+    // calls `Hold` before it calls PreStartRespinGame.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }

@@ -15,7 +15,7 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // The music of the message. By default from the setting `musicSetting`, or else the music of the respins.
+    // The music of the message: that of the setting `musicSetting`, or if this is empty, the music of the respins.
     std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->StartRespinGame(); }

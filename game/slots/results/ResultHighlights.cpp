@@ -1,4 +1,4 @@
-// Where a spin has won: the results renderer's highlights, lines and captions.
+// The functions of `BaseSlotSymbolsResultRenderer` that show where a spin has won, with highlights, lines and captions.
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/IStorageItem.h"
 #include "game/settings/SettingsConfigController.h"

@@ -52,7 +52,7 @@ std::string Painter::Order(const std::vector<std::string_view>& order) {
     }
     if (!painter) painter = std::make_unique<Painter>();
 
-    // If the program has ended, the next calls throw, and this painter isn't used again.
+    // If the painter program has ended, the next calls throw. The painter then isn't put back among the idle ones.
     for (const std::string_view part : order) painter->Send(part);
     const bool isDone = painter->ReceiveNumber();
     std::string answer = painter->ReceiveText();

@@ -40,8 +40,8 @@ PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& pl
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
 // Adds the rows of the jackpots' pools.
 void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);
-// Adds the setting <Title>StartFaces, which says where the reels stand when the machine opens: as the machine's file says, or else so that
-// they show no win with any of these reel sets.
+// Adds the setting <Title>StartFaces, which says where the reels stand when the machine opens. If the machine's file doesn't list these
+// positions, they are chosen so that the player sees no win, whichever of the reel sets `setIds` is shown.
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);
 // Adds the rows of each wheel's wedges. `readPrize` reads a wedge's prize, and checks it against the machine.
 void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize);

@@ -19,7 +19,7 @@ using Templates = std::vector<const Entry*>;
 
 // The resources that a bundle's templates used when they were last built.
 struct BuiltBundle {
-    List<std::string> uses; // the resources, such as "style gold", even those that don't exist
+    List<std::string> uses; // such as "style gold"; includes missing ones, as the templates must be built again once these exist
     std::string stamp;      // identifies what is in these resources; if it changes, the templates must be built again
 
     FIELDS(BuiltBundle, void, uses, stamp)

@@ -9,9 +9,9 @@ namespace Com::Velquor::Corvane {
 class ChainSalesCountdown;
 class PlayerHomeView;
 
-// The window of the chain sale: a row of the levels that the player has yet to buy, of which he can buy the leftmost. The row moves on once
-// the backend has confirmed the next level. `shifterViews` must have at least three entries, or the first tile would stay disabled after
-// the row has moved.
+// The window of the chain sale, whose products can only be bought one after the other. It shows the products that the player hasn't bought
+// yet in a row, and he can buy the leftmost. The row moves on once the backend has confirmed the next one. The row's places,
+// `shifterViews`, must be at least three, or the first tile would stay disabled after the row has moved.
 class ChainSalesView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

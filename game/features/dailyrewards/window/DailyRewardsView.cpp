@@ -156,7 +156,7 @@ void DailyRewardsView::OnMultiplierExpired() {
 
 void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(false); }
 
-// Pays a reward that has no tile. `OnRewardsDisplayed` also enables the close button again.
+// Pays a reward that has no tile in this window, as the client's table lacks it. All other rewards are paid by their tiles.
 void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {
     if (SortedRewards().Any([&](const Ptr<DailyRewardVO>& reward) { return reward->Id == collect.RewardId; })) return;
     payout = collect.payout;

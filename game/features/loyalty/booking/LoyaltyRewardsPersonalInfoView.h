@@ -25,7 +25,7 @@ private:
     void LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip);
     void Validate();
 
-    bool tellsWhatIsMissing = false; // set once he has pressed the button although the form wasn't complete
+    bool tellsWhatIsMissing = false; // whether the player has already tried to go on with an incomplete form
 
     Ref<InputField> firstNameInput, lastNameInput, emailInput, phoneInput, addressInput, cityInput, stateInput, zipInput;
     Ref<Dropdown> countryDropdown;

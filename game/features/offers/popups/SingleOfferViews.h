@@ -52,8 +52,8 @@ private:
     FIELDS(LowRaidsEnergyPopupView, NewSingleOfferView, energyTextField)
 };
 
-// Offers to break the piggy bank at a lower price. The other popups call `onOfferAction` once, and with the product only if the player buys
-// it. This one calls it at every tap, and always with the product.
+// Offers to break the piggy bank at a lower price. Unlike the base class, it calls `onOfferAction` at every tap, and always with the
+// product.
 class PiggyBankOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -92,7 +92,8 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    // Whether the tile's task is no longer its chain's current one, for example because the player has collected it on another device.
+    // The tasks of a chain share one tile, which shows the current task. Returns true if that is no longer the one on the tile, for example
+    // because the player has collected its reward on another device.
     const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
         const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
         return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);

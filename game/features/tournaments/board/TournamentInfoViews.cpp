@@ -16,8 +16,8 @@ COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
 COMPONENT(BoardQuickInfoView)
 
-// Remembers in which frame each growing prize was first shown. If another page then shows the same prize, it grows on and doesn't begin
-// anew.
+// On some pages the prizes of a tournament count up. This remembers in which frame each amount began to do so, so that it doesn't begin
+// anew when another page shows it.
 static class PrizeLooks final : public FrameSystem {
 public:
     PrizeLooks() : FrameSystem(FramePhase::Cleanup) {}

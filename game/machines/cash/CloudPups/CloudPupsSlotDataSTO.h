@@ -39,7 +39,7 @@ struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     static constexpr CloudPupsMegahat Megahats[] = {{1, 0, 2, 2}, {0, 1, 2, 2}, {2, 0, 3, 3}, {3, 1, 2, 2}, {1, 0, 3, 2},
                                                     {2, 1, 2, 2}, {0, 0, 3, 3}, {3, 0, 2, 2}, {1, 1, 3, 2}, {1, 0, 3, 3}};
 
-    // The house in that cell, or null.
+    // The house in that cell, or null. Houses are symbols with coins inside.
     Ptr<CloudPupsTransferSymbol> GetTransferSymbol(Rules::Cell cell) const {
         return TransferSymbols.Find([&](const auto& house) { return house && house->Place() == cell; });
     }

@@ -110,7 +110,8 @@ public:
     }
 
 protected:
-    // Makes the reels of both games from the base game's configuration, which lists them once for each number of rows.
+    // Makes a set of reels for each number of rows that the base game and the free game can have. The base game's configuration lists the
+    // reels of all these sets, for both games.
     void PopulateReels() override {
         AddReels("Base", *BaseGameLogicController(), baseMachineLayouts);
         AddReels("Free", *FreeGameLogicController(), freeMachineLayouts);

@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane::SphinxRule {
 // reels and pours its coins into the win meter. Then the next pot follows.
 class SphinxRulePotView : public BaseViewComponent {
 public:
-    // Shows the pot that the next star belongs to, after `stars` were found. Once all pots are open, shows the last one, full.
+    // Shows the pot that the player fills next, if he has found `stars` stars in this free game. If all pots are open, shows the last one,
+    // full.
     void Show(int stars, std::int64_t bet);
 
     bool IsLast() const { return pot == marks.Count() - 1; }

@@ -57,7 +57,8 @@ struct BambooGroveLanternSymbolInfo {
     FIELDS(BambooGroveLanternSymbolInfo, void, Col, Row, Value, SymbolIndex)
 };
 
-// The record of a spin. The reply that wins respins or lock-win spins only announces them. They begin with the next reply.
+// The record of a spin. If a spin wins respins, or lock-win spins (respins that hold lanterns), its reply only says how many. The next
+// reply is about the first of them.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     // Counts respins and lock-win spins together, as the last respin may win lock-win spins. Both cost no bet; lock-win spins hold lanterns
     // on the reels.

@@ -1,4 +1,5 @@
-// The base game and the free game. Lock N Win is in EruptionIsleLockNWin.cpp.
+// The machine's view in the base game and the free game. Its functions for Lock N Win, the spins without a bet in which lava stays on the
+// reels, are in EruptionIsleLockNWin.cpp.
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 
 #include "engine/core/text/Markup.h"

@@ -30,7 +30,8 @@ struct Wilds {
 
 MACHINE(LuckyPouch, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Wilds>)
 
-// Boomerangs that land are collected in a pouch. At each of four tiers, the player can play a bonus game. Kangaroos are the walking wilds.
+// The player collects boomerangs in a pouch. At four different numbers of them he may play a bonus game, or go on collecting for a better
+// one. The wilds are kangaroos, which walk down the reels from spin to spin.
 class LuckyPouchMachineView : public WalkingKeepsMachineView {
 protected:
     Pays BonusGamePays() const override { return PaysOf<LuckyPouchBonusGamePayVO>(); }

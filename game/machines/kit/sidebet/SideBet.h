@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane {
 // The minimum bet at each level of a side bet, from the machine's setting "AdditionalBetList". Level 0 is the game without the side bet.
 class SideBet {
 public:
-    // The minimum bet at `level`. If the list has no such level, logs an error and returns that of level 0, as the backend does.
+    // The minimum bet at this level of the side bet. If the setting doesn't list the level, logs an error and returns the minimum bet of
+    // level 0, as the backend does.
     static std::int64_t MinBet(const SlotsConfigVO& config, int level);
     // Dispatches the event that the level has changed. The logic gets it first, then the bet meter and the views.
     static void Announce(int level);

@@ -16,8 +16,9 @@ public:
     virtual void ToggleFreeGameExtraSpinsSymbolsAnimation(bool isOn) = 0;
 };
 
-// The view of a machine whose wilds walk down the reels in the base game, one row a spin, and stay where they land in the free game. Its
-// logics are a WalkingWildsLogic and a StuckWildsLogic. The sounds are the settings "WW…SoundId".
+// The view of a machine whose wilds walk down the reels in the base game, one row with each spin, and stay where they land in the free
+// game. The machine's logics must be a WalkingWildsLogic and a StuckWildsLogic. Its settings, such as "WWMoveSoundId", name the sounds of
+// the wilds.
 template <class View> class WithWalkingWilds : public View, public IWalkingWildsMachine {
 public:
     void OnPopulate() override {

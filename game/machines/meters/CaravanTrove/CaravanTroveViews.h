@@ -79,7 +79,7 @@ protected:
 private:
     Counter collected, multiplier;
     bool shouldLogRandomFeature = false;
-    Ptr<const BaseSlotDataSTO> begunFeature; // the last reply whose random feature has begun
+    Ptr<const BaseSlotDataSTO> begunFeature; // the reply whose random feature was started last, so that it doesn't start twice
 
     Ref<Label> collectedText, multiplierText;
     Ref<Animator> collectionMeterAnimation;

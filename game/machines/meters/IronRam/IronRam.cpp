@@ -33,7 +33,8 @@ struct SpinsCounter {
     float Progress() const { return IsFull() ? 1 : float(paidSpins) / float(std::max(increment, 1)); }
 };
 
-// Says how many free spins the rams of one metal win. The ring around the number fills until one more is added.
+// Shows how many free spins the silver rams win, or the golden ones. Paid spins fill the ring around this number. When the ring is full,
+// the number rises by one.
 class IronRamCounterView : public BaseViewComponent {
 public:
     void Refresh(const SpinsCounter& counter, bool isAnimated) {

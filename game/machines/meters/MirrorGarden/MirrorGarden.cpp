@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::MirrorGarden {
 
-// In the free game, each flower is shown as its double symbol, which counts as two.
+// In the free game, each flower symbol becomes a double flower, which counts as two symbols.
 class MirrorGardenFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

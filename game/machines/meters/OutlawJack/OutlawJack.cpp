@@ -22,7 +22,7 @@ public:
         OwnerReelView()->ToggleSymbolMask(this, false);
     }
 
-    // Lets the dynamite burn in its place again after it has hit a strongbox.
+    // Lets the dynamite burn in its own cell again, after its trail of fire has hit a strongbox.
     void SettleDown() {
         SetExpSymbolAnimation(true);
         OwnerReelView()->ToggleSymbolMask(this, true);

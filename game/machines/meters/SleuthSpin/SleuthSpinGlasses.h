@@ -24,8 +24,8 @@ public:
     void Spawn(const Position& newPosition, std::int64_t newValue);
     void MoveToPosition(const Position& newPosition, std::int64_t newValue);
     void Despawn();
-    // Shows that the glass wins: multiplies its coins by `multiplier`, and then animates `symbol`, the one below the glass, which may be
-    // empty.
+    // Shows that the magnifying glass pays its coins: multiplies them by `multiplier`, and then animates `symbol`, the clue below the
+    // glass. `symbol` may be null.
     void PlayWin(std::int64_t multiplier, Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
     void HideValue();
 

@@ -165,7 +165,7 @@ private:
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
     Ref<Label> lineBadge;
-    // How many rows can be shown at full size.
+    // How many rows fit into the machine at full size. If a reel has more, all reels are drawn smaller.
     float roomInRows = 3.6f;
 
     FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, lineBadge, roomInRows)

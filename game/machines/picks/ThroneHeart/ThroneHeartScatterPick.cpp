@@ -32,7 +32,7 @@ void ShowSymbol(const Ref<Image>& image, const Ptr<SlotSymbolVO>& symbol) {
 
 }
 
-// A scatter with a button for the pick. When tapped, it shows the chosen symbol.
+// A scatter that the player can pick before the free game. When he taps it, it shows the symbol that will have stacks on the reels.
 class ThroneHeartScatterView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override {
@@ -76,8 +76,8 @@ private:
     FIELDS(ThroneHeartScatterView, BaseReelSymbolComponent, chosenSymbolImage, scatterButton, chosenSymbolAnimator)
 };
 
-// The free game's opening: first the player picks a scatter, then a message shows the free spins and the chosen symbol. The clips of both
-// animators must call `AnimationComplete` at their end.
+// The opening of the free game: the player picks a scatter, and then a message shows how many free spins he has won, and which symbol will
+// have stacks on the reels. The clips of both animators must call `AnimationComplete` at their end.
 class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };

@@ -19,8 +19,8 @@ public:
     using Mode::Mode;
 
 protected:
-    // Replaces a placeholder by its symbol. In the base game that changes only what is drawn: after a free game, its strips are still on
-    // the reels, but results have no placeholders.
+    // Replaces a placeholder by the symbol that the reply names for it. Only the free game's strips have placeholders. After a free game
+    // they are still on the reels, so the base game replaces them too, but only in what is drawn.
     void Replace(Shown& shown) const override {
         if (std::derived_from<Mode, BaseGameLogicController> && !shown.IsDrawn()) return;
         const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();

@@ -42,7 +42,7 @@ protected:
         currentBonusCollectedValue = Base::WonBeforeCollection();
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
         BeginTotalAt(currentBonusCollectedValue);
-        scale.Begin(FullReels() + StepsOfPurses()); // each step plays a higher note: first the saucers' prizes, then the purses
+        scale.Begin(FullReels() + StepsOfPurses()); // how many prizes will be counted: those of the saucers, and then the purses
         PlayBonusPrizeCollection(0);
     }
 

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane::WyrmOrbMax {
 // A cell of the respin grid. If an orb lands in a cell that the player has picked, it has another sound.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
 protected:
-    // The orb that lands here, with its own value. After the last respin, the reply already has the multiplied value, which the player sees
-    // only later.
+    // The orb in this cell, with the value that it has before it is multiplied. The reply to the last respin already has the multiplied
+    // values, but the player sees these only later.
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
 
     void OnBounceDownComplete() override {
@@ -71,8 +71,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // After the last respin, multiplies the orbs in the picked cells here if a jackpot was won, as the orbs aren't collected then.
-    // Otherwise this is done during the collection.
+    // Multiplies the orbs in the cells that the player has picked, if the respins have won a jackpot. Otherwise this happens later, while
+    // the orbs are collected; but after a jackpot they aren't.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);

@@ -73,7 +73,7 @@ struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
     Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
     bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;
     std::string WheelWedgeVoId;
-    // With which wild the free game is played, from 1 to 3. Less than 1 if there is no free game.
+    // Which of the three wilds the free game is played with, from 1 to 3. Less than 1 if there is no free game.
     int FreeSpinsLevel = 0;
     // For tests: "S1&2" lets the symbol S1 count twice.
     std::string CheatChimeraTrailVariableSymbol;

@@ -14,7 +14,7 @@ inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {
     return entry ? ZanyCoinFeatureType(entry->value) : ZanyCoinFeatureType::None;
 }
 
-// A wedge of one of the wheels, or a prize on the board of the offer game.
+// A prize: on a wedge of one of the two wheels, or on the board of the offer game, in which the player takes offered prizes or tries again.
 struct ZanyCoinWedgesInfoVO : BaseValueObject {
     ZanyCoinFeatureType WheelGroupEnum() const { return ZanyCoinFeatureTypeOf(WheelGroup); }
 

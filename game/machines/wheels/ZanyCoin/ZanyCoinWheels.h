@@ -14,7 +14,8 @@ public:
 
     void SpinLeft(const ZanyCoinWheelSpinResult& spin, int turn, Delegate<void()> done);
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
-    // Gives the right wheel the wedges of the chosen feature. Called by the cap's animation while the cap covers the wheel.
+    // Gives the right wheel the prizes of the feature that the left wheel has chosen. The animation calls this while a cap covers the right
+    // wheel.
     void PopulateRightWheel();
     // Shows both wheels as they have stopped in `spin`, without turning them. Their wedges are lit, but don't flash.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);

@@ -17,7 +17,7 @@ struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// For one bet: which trigger symbols have already won a free game, and which one can win the next.
+// At one bet: the fruits that have already won a free game, and the one that can win the next (the trigger symbol).
 struct LagoonSandsStateInfo {
     List<std::string> Marked() const {
         return ProgressState.Where([](const std::string& id) { return !id.empty(); });

@@ -167,7 +167,8 @@ private:
            GoldOrbVfxAnimator)
 };
 
-// Adds "_WILDFEATURE" to the game's id in analytics if the player has bought the dream catcher's wilds.
+// The popup that sells the machine's features. For those in which a dream catcher shoots wilds onto the reels, it adds "_WILDFEATURE" to
+// the game's id in analytics.
 class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string& gameId, int&) const override {

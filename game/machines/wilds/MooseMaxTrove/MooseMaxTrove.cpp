@@ -26,8 +26,8 @@ public:
         enhancedOptionSelectorView->Populate(this);
     }
 
-    // If the player changes the bet multiplier, turns the enhanced spin off. Choosing an enhanced spin also changes the bet, but not the
-    // multiplier.
+    // Switches the side bet for "enhanced spins" off when the player changes the bet multiplier. Choosing that side bet also calls this
+    // function, but doesn't change the multiplier.
     void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
         Base::OnBettingChanged();

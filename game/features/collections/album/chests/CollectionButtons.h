@@ -54,8 +54,8 @@ private:
 // the chests that they can be exchanged for. After an exchange, the first button is disabled until stars can be exchanged again.
 class CollectionButtons : public BaseViewComponent {
 public:
-    // How much of the progress bar is filled, from 0 to 1. The prices have equal distances on the bar. `prices` must be sorted, the lowest
-    // first.
+    // How much of the progress bar a player with that many stars has filled, from 0 to 1. `prices` are the chests' prices in stars, the
+    // lowest first. They are marked on the bar at equal distances.
     static float ProgressOf(const List<std::int64_t>& prices, std::int64_t stars);
 
     void Populate(Ref<CollectionsView> album);

@@ -46,7 +46,8 @@ Routine AchievementsStateController::Collecting(Ptr<BaseAchievementTO> record) {
     else GameEngine::LogError(ServiceFailed);
 }
 
-// Reports the claim to analytics, once for each reward. Each report has the amounts of that reward and of those before it.
+// Reports to analytics what the player has claimed, with one event for each reward. Each event also repeats the amounts of the rewards
+// before it.
 void AchievementsStateController::OnCollectServiceSuccess(const CollectAchievementServiceResponse& reply) {
     const Ptr<AchievementVO> row = reply.AchievementTO ? reply.AchievementTO->AchievementVO() : nullptr;
     if (!row) return GameEngine::LogError("Invalid CollectAchievementServiceResponse");

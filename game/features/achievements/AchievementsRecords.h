@@ -23,7 +23,7 @@ struct AchievementVO : TriggerVO, IAchievementVO {
     int DisplayOrder_ = 0;
     std::string Title_, Description_, RequirementId;
     std::string TargetGame; // empty if any machine counts
-    std::string GroupId;    // for a task of a quest: the chain of tasks that it belongs to
+    std::string GroupId;    // the same for all quest tasks that must be done one after another; empty for a single task
     bool SendRewardToInbox = false;
     int TimeLimitMinutes_ = 0;
     std::string ThumbId, Color_;

@@ -43,8 +43,8 @@ struct BingoConfigTO {
     FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
 };
 
-// The reply when a player claims his bingo prize. It has his inbox, as the prize comes there, and he would otherwise see it only in the
-// lobby.
+// The reply when a player claims his bingo prize. The prize is a message in his inbox, so the reply has the new inbox. The game would
+// otherwise fetch it only when he is back in the lobby.
 struct BingoClaimServiceResponse : BaseServiceResponse {
     Ptr<Backend::InboxTO> InboxTO;
 
@@ -55,7 +55,7 @@ struct BingoClaimServiceResponse : BaseServiceResponse {
 // for a bingo. Only the backend reads this table.
 struct BingoTierVO : BaseValueObject {
     std::int64_t MinBet = 0;         // the bet of a round's first spin must be at least this
-    std::int64_t SpendThreshold = 0; // coins bet for each ball
+    std::int64_t SpendThreshold = 0; // a ball drops each time that the player has bet this many coins
     int TimeInMinutes = 0;
 
     FIELDS(BingoTierVO, BaseValueObject, MinBet, SpendThreshold, TimeInMinutes)

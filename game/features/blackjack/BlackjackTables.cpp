@@ -81,7 +81,7 @@ bool IsInBlackjack() {
     return modules && modules->IsInBlackjack();
 }
 
-// True while it is the player's turn to bet or to act.
+// Whether a script can go on: no blackjack table is open, or it is the player's turn to bet or to act.
 const ScriptCondition idle("idle", [] {
     const auto table = IsInBlackjack() ? BlackjackGameModule::Get()->CurrentBlackjackController()->TableView() : nullptr;
     return !table || table->IsWaitingForPlayer();

@@ -57,8 +57,8 @@ std::optional<DateTime> ChainSalesManager::EndTime() const {
     return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
 }
 
-// Asks the backend which level the player can buy next. Also called for a "canceled" purchase: the backend may have granted it before, and
-// the game would then sell the same level again.
+// Asks the backend which product of the sale the player can buy next. Also called when a purchase is reported as cancelled, as that can
+// mean that the backend had already granted it.
 void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }

@@ -29,7 +29,7 @@ public:
     Ptr<ChainSalesPlayerInfoTO> ActiveChainSalesInfoTO() const;
     Ptr<ChainSalesVO> ActiveChainSalesVO() const;
     Ptr<ChainSalesLevelVO> ActiveChainSalesLevelVO() const;
-    // The levels that the player has yet to buy, the next one first.
+    // The products ("levels") that the player has yet to buy in this sale, the next one first.
     ChainLevels ActiveChainSalesLevelVOS() const;
 
     std::optional<DateTime> EndTime() const override;

@@ -44,7 +44,7 @@ struct ChainSalesLevelVO : BaseValueObject {
 
 using ChainLevels = List<Ptr<ChainSalesLevelVO>>;
 
-// The levels of the group, in the order in which they are bought.
+// The products of one chain sale, in the order in which the player must buy them. `group` is the sale's `ChainLevelGroup`.
 inline ChainLevels ChainOf(const ChainLevels& rows, std::string_view group) {
     ChainLevels chain = rows.Where([&](const Ptr<ChainSalesLevelVO>& row) { return row->ChainSaleGroup == group; });
     chain.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });

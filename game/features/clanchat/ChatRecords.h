@@ -65,7 +65,7 @@ struct ChatRequestSendEmoteSTO : BaseNodeJSMessageData {
 };
 
 struct ChatRequestSendNotificationSTOData : BaseNodeJSMessageData {
-    // Makes the message that posts the notification in the chat. If that has no `Data`, the message's fields keep their defaults.
+    // Makes the message that posts `notification` in the clan's chat.
     static ChatRequestSendNotificationSTOData Of(const ChatNotificationTO& notification);
 
     std::string NotificationType, ClanId, SenderId, Callsign;

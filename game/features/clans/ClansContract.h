@@ -60,7 +60,8 @@ public:
     virtual void ClearUnreadMessages() = 0;
 };
 
-// Lets a member share a purchase with his clan, in the store's confirmation.
+// Lets the player share a purchase with his clan: the other members get coins, and the clan gets points. The popup that confirms the
+// purchase offers this.
 class IClanPurchaseShare : public virtual IGameService {
 public:
     struct Shared {

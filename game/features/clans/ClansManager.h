@@ -110,7 +110,7 @@ public:
     static Ptr<ClanLevelVO> GetClanLevelVO(std::int64_t level);
     static Ptr<ClanLevelVO> CurrentClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level) : nullptr; }
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
-    // How long it takes until the clan's points start from 0 again and decide its new rank; negative after that.
+    // How many milliseconds are left of the period in which the clan's points decide its next rank; negative after its end.
     static std::int64_t RankRemainingTimeMs();
     // Whether the clan has reached a new level while the game was running, and the player hasn't seen the celebration yet.
     bool ShouldCelebrateLevelUp() const { return CelebratedClanLevel() < newClanLevel && newClanLevel > 1; }

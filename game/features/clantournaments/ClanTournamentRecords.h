@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane::Backend {
 struct ClanTournamentInfoTO {
     static constexpr std::int64_t GraceMs = 15'000;
 
-    // When the tournament starts and ends for the client. Its end is `GraceMs` after the backend's.
+    // When the tournament starts and ends for the client. It ends `GraceMs` later than for the backend, which has surely settled it by
+    // then.
     TimeWindow Time() const;
 
     std::string TournamentId; // empty if there is no tournament

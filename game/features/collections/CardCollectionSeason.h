@@ -53,7 +53,7 @@ public:
 
 private:
     bool wasCollectionActiveLastFrame = false;
-    std::int64_t timelineLastFrame = 0; // when the mini collection's timeline of the last frame started; 0 if there was none
+    std::int64_t timelineLastFrame = 0; // the start time of the mini collection's stage that ran in the last frame; 0 if none ran
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

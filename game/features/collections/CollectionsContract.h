@@ -24,7 +24,7 @@ public:
     virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;
     // The number of unopened chests, and of prizes that the player can claim.
     virtual std::int64_t ThingsToCollect(std::string_view) const { return 0; }
-    // The item ids of what a spin at that bet level can drop.
+    // The ids of the items that a spin at that bet level can bring besides coins, such as chests.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const = 0;
 };
 

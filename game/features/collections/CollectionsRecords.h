@@ -118,11 +118,12 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     bool IsPrestige() const { return PrestigeCount > 0; }
     // The season's id in analytics events. A mini collection comes again and again, so each run has an id of its own.
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
-    // The season's row, and the stage of a mini collection that runs now; null if there is none.
+    // The season's row in the configuration; null if there is none.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
+    // The stage that a small album ("mini collection") is in, as its books open one after another. Null if no stage runs now.
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
-    // The caption above the season's countdown. That of a mini collection runs until the next book opens, and until the season's end once
-    // all books are open.
+    // The text above the season's countdown. The books of a small album ("mini collection") open one after another, so it counts down to
+    // the next book until all are open.
     const char* CountdownCaption() const {
         const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
         return timeline && !timeline->LockedBooks.IsEmpty() ? "CollectionsNextBookIn" : "EndsIn";

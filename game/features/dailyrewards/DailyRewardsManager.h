@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // calculates the coins.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
-    // Returned as the time until a reward that the player doesn't have.
+    // The time until a reward that the player isn't going to get.
     static constexpr int Never = std::numeric_limits<int>::max();
 
     void Start();

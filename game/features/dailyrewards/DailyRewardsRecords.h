@@ -36,7 +36,7 @@ struct DailyRewardTO {
     std::string RewardId;
     std::int64_t RewardTime = 0;
     std::string RewardDate;
-    bool IsDailyLoginBonusReady = false; // if true, the lobby collects the login bonus by itself when it is ready
+    bool IsDailyLoginBonusReady = false; // whether this is a login bonus that the lobby collects by itself as soon as it is ready
 
     FIELDS(DailyRewardTO, void, RewardId, RewardTime, RewardDate, IsDailyLoginBonusReady)
 };

@@ -19,7 +19,7 @@ public:
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);
-    // Replaces the open popup by a prompt that the lobby has created.
+    // Makes `view` the open popup, and closes the one before. Needed for a popup that the lobby has created.
     void Adopt(Ref<EmailSubscriptionStepView> view);
 
 protected:

@@ -78,7 +78,7 @@ struct PlayerGamePassTO {
 
 // What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // The player gives up `given` rewards or gems, and gets `coins` for them.
+    // Coins that the player gets in place of something else: of rewards, or of gems. `given` is the number of these rewards or gems.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
         List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// What the player has got from a claim: the coins of a bundle, or the contents of boxes. He already owns the coins.
+// What the player has got for his points or keys at a holiday event: coins, or the contents of boxes. The coins are already on his balance.
 struct HolidayAward {
     // Adds the VIP points from a box to the player's status. Call this when the player has seen them.
     void TakeVipStatus() const;

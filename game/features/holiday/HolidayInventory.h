@@ -18,7 +18,7 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     std::int64_t PreviousCurrency = 0, NewCurrency = 0;
     Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
     Ptr<Backend::CalendarRewardsVO> CalendarRewardsVO;
-    std::optional<Payout> payout; // the rewards of a calendar day; its window must call `Payout::Fly`
+    std::optional<Payout> payout; // the rewards of a calendar day; the calendar must call `Payout::Fly` to show them in the top bar
 };
 
 // How many of a box or another catalog item the player buys.

@@ -121,7 +121,8 @@ bool InvitationalManager::ShouldSkipSummaryForTournament(const TournamentTO& tou
     return GameEngine::LocalPlayerDataManager()->GetString(PurchasedCodeKey, boughtFor) && boughtFor == tournament.Id;
 }
 
-// Remembers on this device that a code was bought, and fetches the inbox, which has a message with the code.
+// Stores on this device that the player has bought an invitation code for the tournament. Also fetches his inbox, which has a message with
+// the code.
 void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());

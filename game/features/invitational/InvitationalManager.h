@@ -44,7 +44,7 @@ public:
     bool ShouldDisplayInvitationalTile() const override;
     bool IsInvitationalMember() const override;
 
-    // What only invitational tournaments have, such as costs. Empty for another tournament.
+    // The settings that only invitational tournaments have, such as the price of the entry. Empty for another tournament.
     static InvitationalConfig ConfigOf(const TournamentTO& tournament);
     static bool RequiresPayment(const TournamentTO& tournament) { return !ConfigOf(tournament).Cost.IsEmpty(); }
     // Returns what the given rank wins, where 0 is the first; null if it wins nothing.
@@ -52,7 +52,8 @@ public:
         return ConfigOf(tournament).RewardOfPlace(rank);
     }
 
-    // Whether the tournament's code was bought on this device. The player then doesn't see the summary of prizes and costs again.
+    // Whether the player has bought an invitation code for this tournament on this device. He has then already seen the summary of prizes
+    // and costs, so it is skipped.
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 

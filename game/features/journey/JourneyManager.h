@@ -20,7 +20,8 @@ public:
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
     // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
-    // The rewards of all completed locations, including the current one if a batch reply has announced it as completed.
+    // The unclaimed rewards of all locations whose tasks the player has done. Includes the current location as soon as the backend has
+    // announced that its task is done.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
     // Whether the journey's data must be fetched again: the player has been at a machine since the last fetch, or another reply has brought
     // newer data.

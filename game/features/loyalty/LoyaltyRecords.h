@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 ENUM(LoyaltyRewardLocationEnum, None, Varnholt, Tessmoor, Quillavane)
 
-// A day as the records write it, and the key of a `DailyRatesMap`.
+// The day as a text such as "2027-01-31", which the records of the resorts use.
 inline std::string DayText(DateTime day) { return day.ToString("yyyy-MM-dd"); }
 // The day that `text` names. If it names none, the smallest date.
 inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(text).value_or(DateTime()).Date(); }
@@ -128,7 +128,7 @@ struct LoyaltyRewardsCostInfo {
     List<Ptr<DailyRateTO>> SelectedRatesList;
 };
 
-// What the player's data say about the resorts.
+// The part of the player's data that is about booking rooms and buffets at the resorts.
 struct LoyaltySlice {
     std::string PlayerToken;
     std::int64_t LeastGemsForNight = 0, LeastGemsForBuffet = 0; // the lowest prices at any resort

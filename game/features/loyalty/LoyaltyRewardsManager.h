@@ -82,7 +82,7 @@ public:
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    // How many nights and buffets the player may still book although his VIP level is too low.
+    // How many further nights and buffets the player can book without the VIP level that they otherwise need.
     int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0;
 
 private:

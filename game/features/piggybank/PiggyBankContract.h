@@ -13,7 +13,7 @@ struct PiggyBankEvents {
     static constexpr const char* OnPiggyBankCanceled = "PiggyBankEvent.OnPiggyBankCanceled";
 };
 
-// The piggy bank, which gets a share of each bet.
+// The piggy bank. Coins collect in it while the player bets, and he can buy them.
 class IPiggyBank : public virtual IGameService {
 public:
     // Opens the clan's piggy bank on top of the clan's window `over`.

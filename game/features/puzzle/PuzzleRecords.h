@@ -56,7 +56,6 @@ struct PuzzleEvent {
 
 // The player's progress. "Unlocked" pieces are earned but not placed yet, and "unlocked" milestones reached but not claimed yet.
 struct PlayerPuzzleTO {
-    // Places the piece, if it is unlocked.
     void Arrange(int piece) {
         if (PuzzlePiecesUnlocked.Remove(piece)) PuzzlePiecesArranged.Add(piece);
     }

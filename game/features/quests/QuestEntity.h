@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // A running quest of the player or his clan. When the backend sends a new record of the quest, this sends events for what has changed.
 class QuestEntity : public Object {
 public:
-    // The quest's row must exist in the table.
+    // The configuration must have a row for the quest.
     explicit QuestEntity(Ptr<QuestTO> record) : questTo(std::move(record)), questVo(questTo->QuestVo()) {}
 
     const Ptr<QuestTO>& QuestTo() const { return questTo; }

@@ -165,7 +165,7 @@ void RaidsManager::PayOpenedStash() {
     const std::int64_t coins = std::exchange(openedStash, {}).value_or(0);
     if (coins <= 0) return;
     const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
-    // `Store` isn't used here, as it would send an event, as if somebody had stolen the coins.
+    // Updates the shown amount without an event. After an event, the machine would show that somebody has stolen the coins.
     storage->Show(type, LatestUserRaidData()->AmountOf(type));
     GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, GameSettings().RegularCurrencyId(), coins);
     Store(GameSettings().RegularCurrencyId(), coins);

@@ -13,7 +13,6 @@ struct RaidsConfigSerializer {
         RaidSlotSymbolsPayout = GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>().Values();
     }
     std::string Stringify(bool prettyFormatting) const { return JsonValueOf(*this).ToText(prettyFormatting); }
-    // The configuration's version. Empty if it has none.
     std::string GetVersion() const {
         const Ptr<SettingVO> version = Settings.Find([](const Ptr<SettingVO>& row) { return row->Id == "ConfigVersion"; });
         return version ? version->Value : "";

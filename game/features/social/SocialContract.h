@@ -68,7 +68,7 @@ public:
 // doesn't want to continue as that player.
 class ISocialSignIn : public virtual IGameService {
 public:
-    // Signs in without an invitation, for a feature that has a button for it.
+    // Starts the sign-in at once, for a feature that has a button of its own for it.
     virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
     // Shows an invitation to sign in. `assetId` is "SignInDefault", "SignInBattle" or "FacebookRequired" for a popup, or "SignInButton" for
     // a button inside `parent`.
@@ -79,7 +79,7 @@ public:
 // The player's friends in the social network, and the members of his clan.
 class IFriends : public virtual IGameService {
 public:
-    // The player's id in the social network. 0 if he has none, or isn't among the friends.
+    // The id in the social network of the player with the id `playerId`. 0 if he has none, or isn't among `Friends()`.
     virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
 
     // Whether the player allows the game to see his friends.

@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A made-up account. Its token consists of its id and a random part, without any signature.
 struct StandInAccount {
-    // Every device offers these two accounts. Players on several devices can share `SharedId`. `TakenId` already belongs to an experienced
-    // player.
+    // The sign-in dialog offers these two accounts on every device. With `SharedId`, the player can play as the same player on several
+    // devices. `TakenId` already belongs to an experienced player.
     static constexpr std::int64_t SharedId = 1001, TakenId = 1002;
     // All accounts have the same friends, who are bots. Their ids begin with `FirstFriendId`.
     static constexpr std::int64_t FirstFriendId = 2001, FriendCount = 6;

@@ -62,7 +62,7 @@ Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAn
     player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
     while (patience && player->CoinsDiffer()) co_await NextFrame();
-    co_await NextFrame(); // wait for the batch reply, which brings some of the player's data after the others
+    co_await NextFrame(); // the rest of the player's data comes with the batch reply, which is read after his coins
     onAnswer(!player->CoinsDiffer() && isDue());
 }
 

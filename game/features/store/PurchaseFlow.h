@@ -26,8 +26,8 @@ public:
     };
 
     struct Hooks {
-        // Called before the app store opens. It asks the backend whether the product is still sold as the player sees it, as he may have
-        // bought it on another device. It isn't called for free products, which the backend checks itself.
+        // Called before the app store opens. Asks the backend whether the player can still buy the product on the terms that he sees, as he
+        // may have bought it on another device. Isn't called for free products, which the backend checks itself.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
         // Called after a successful purchase, to show the goods. They are already on the player's account. If the backend's first reply was
         // lost, the event's reply only lists the goods.
@@ -37,7 +37,7 @@ public:
         Delegate<void(bool)> onBusy;
         // Called each time that the backend has failed, before the popup that offers to try again.
         Delegate<void()> onFailure;
-        // Whether a player who gives up is asked if he is sure.
+        // If the backend has failed, the player can try again or give up the purchase. This says whether he must confirm that he gives up.
         bool confirmsGivingUp = true;
         // The text on the spinner while a purchase is completed that was interrupted by the end of the game.
         const char* pendingTextKey = "StorePendingProcessMsg";
@@ -51,7 +51,8 @@ public:
     // returns.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
-    // How many purchases the player has paid for or ordered since the game was started.
+    // How many products the player has ordered since the game was started. A purchase counts as soon as the app store has accepted it, even
+    // if the payment or the goods come later.
     int Orders() const { return orders; }
 
     // Whether a window is waiting for an interrupted purchase with `AwaitPending`.

@@ -48,8 +48,8 @@ public:
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
-    // Continues the oldest interrupted purchase. First waits a few seconds for the window that should show it, until that calls
-    // `PurchaseFlow::AwaitPending`.
+    // Continues the oldest interrupted purchase as soon as a window has called `PurchaseFlow::AwaitPending` to show it. If none does,
+    // continues after a few seconds.
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
@@ -64,8 +64,8 @@ public:
     void ShowStoreSpinner(std::string_view text);
     void HideStoreSpinner();
 
-    // What sales and the VIP bonus add to the store's products. A sale that has just ended still counts until the player's data is fetched
-    // again.
+    // These functions tell how sales and the VIP bonus raise the coins that a product brings. A sale that has just ended still counts until
+    // the player's data is fetched again.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {

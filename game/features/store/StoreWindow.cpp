@@ -21,7 +21,7 @@ namespace {
 constexpr const char* StoreAssetId = "MainStoreView";
 constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 
-// Opens the window that sells this product. Returns false if that is the store's own window.
+// Opens the window that sells this product. Returns false if that is the store's own window, or if the window can't be opened.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
     case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow("DailyRewards");

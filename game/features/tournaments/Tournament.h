@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One scheduled tournament. While it runs, it tells the player his tier, and near its end it asks the backend whether he has won. It also
-// announces the end. Each of these messages appears only once on a device.
+// One scheduled tournament. Announces its events to the player, such as its end. A few seconds before the end, it also asks the backend
+// whether he has won, as the ranks are final by then.
 class Tournament : public Object {
 public:
     static constexpr const char *LOCAL_PREF_TOURNAMENT_POPUP_KEY = "TOUR_POPUP_",

@@ -17,7 +17,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows a toast at a machine when the player reaches a better rank. If he plays for chips, also ends his visit when the invitational ends.
+// Shows a toast when the player reaches a better rank in a tournament. Invitational tournaments are played for chips: when one ends, or the
+// player runs out of chips, he must also leave the machine.
 class TournamentsAtMachine : public Component, public IMachineGuest {
 public:
     void Populate(const Ref<BaseSlotsMachineView>& view) {

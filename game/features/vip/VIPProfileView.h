@@ -8,7 +8,7 @@ class BaseProgressBar;
 
 namespace Com::Velquor::Corvane {
 
-// The benefits of one tier, as a column of the table. Benefits that the tier doesn't have are left blank.
+// A column of the table that compares the VIP tiers: the benefits of one tier. Benefits that it doesn't have are left blank.
 class VIPBenefitsColumn : public BaseViewComponent {
 public:
     void Populate(const VIPTierVO& tier, bool isHeld);

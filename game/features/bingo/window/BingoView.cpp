@@ -124,7 +124,7 @@ void BingoView::OnHelpButtonClick() {
     Manager()->ShowFUE(true);
 }
 
-// Closes the window, unless a prize is due: the player must claim it first, or the claim must have been refused.
+// Closes the window. If a prize is due, the player must claim it first, unless the backend has refused the claim.
 void BingoView::OnCloseButtonClick() {
     droppedBallsView->EndCalling();
     if (Manager()->IsPrizeDue() && !Manager()->WasClaimRefused()) return AudioUtils::PlayButtonSound();

@@ -36,7 +36,7 @@ public:
     bool CanSplit() const { return Hands.Count() < MostHands && ActiveHand->CanSplit(); }
     std::int64_t TotalPlayerBetForAllHands() const;
 
-    int BetMultiplierIndex = 0; // index of the multiplier of his bet
+    int BetMultiplierIndex = 0; // which of the table's multipliers the player has chosen for his bet, counted from 0
 };
 
 class BlackjackDealer : public BaseBlackjackPlayer {

@@ -38,7 +38,8 @@ public:
     bool IsWaitingForPlayer() const;
     // Shows or hides the sign that the backend is being asked for cards.
     void ToggleWaitingSign(bool isOn) { waitingSign->SetActive(isOn); }
-    // Says that the invitational has ended. When the player closes the popup, the game reloads and starts outside of it.
+    // Says that the invitational tournament has ended. When the player closes the popup, the game reloads, and he plays for coins again
+    // instead of the tournament's chips.
     void ShowInvitationalTournamentEndedPopup();
 
 protected:

@@ -13,7 +13,8 @@ namespace Com::Velquor::Corvane {
 
 class RewardStripView;
 
-// The tile of one level: its rewards, its VIP points and its price. If the level's product is missing, it can't be bought.
+// The tile of one product of a chain sale: its rewards, its VIP points and its price. The buy button is disabled if the store doesn't have
+// the product.
 class ChainSalesItemTileView : public BaseViewComponent {
 public:
     void Populate(const ChainSalesLevelVO& level, bool isFirst, Delegate<void(Ptr<StoreProductVO>)> onBuy);

@@ -27,7 +27,7 @@ struct ClanHubTab : Enlisted<ClanHubTab> {
     Hooks hooks;
 };
 
-// Can be a tab's `fill` hook if the tab's view has `Populate(hub)`.
+// Fills a view of the clans' window by calling its `Populate`. Pass this function as `fill` to a `ClanHubTab`.
 template <class View> void PopulateInHub(Ref<BaseViewComponent> view, Ref<ClansView> hub) { Cast<View>(view)->Populate(hub); }
 
 }

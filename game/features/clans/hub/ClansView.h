@@ -17,8 +17,8 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // The device stores under this key the clan that the player knows he is in. If he is in another one now, the lobby's button welcomes
-    // him there.
+    // The device stores under this key the player's clan, once he has opened its window or was welcomed to it. When he has joined another
+    // clan, the lobby's button welcomes him to that one.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 
     void Populate(Ref<PlayerHomeView> lobby);

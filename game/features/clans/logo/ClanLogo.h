@@ -4,11 +4,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// A clan's logo: three parts and four colours. As a text, these are the seven values in the order of the members, joined by "&".
+// A clan's logo: three parts and four colours. As a text, it is the ids of the parts and the colours, joined by "&" in the order in which
+// they are declared below.
 struct ClanLogo {
     enum class ColorSlot { None, Banner, Pattern, Symbol, Outline };
 
-    // Reads a logo from its text. A part whose id isn't known is null, and all parts are if the text doesn't have seven values.
+    // Reads a logo from its text. A part with an unknown id is null. If the text doesn't have seven values, all parts are null.
     static ClanLogo Deserialize(std::string_view text);
     // Returns a logo of random parts and colours. Its symbol and the symbol's outline differ in colour.
     static ClanLogo CreateRandomLogo();

@@ -165,7 +165,8 @@ void CollectionsView::CreateZoneContainerView() {
     zoneContainerView->Populate(this, *selectedSeason->CollectionVO(), {this, &CollectionsView::OnZonesLoaded});
 }
 
-// Shows the page of the book that the player has tapped. If the pages could not be loaded, removes them, and the next tap tries again.
+// Called when the pages of the album's books have been loaded. Opens the book that the player has tapped. If loading has failed, his next
+// tap tries again.
 void CollectionsView::OnZonesLoaded(bool isLoaded) {
     spinner = nullptr;
     const std::string bookId = std::exchange(awaitedBookId, {});

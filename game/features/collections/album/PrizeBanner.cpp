@@ -28,7 +28,8 @@ void PrizeBanner::Refresh() {
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenInProgress, !isComplete);
 }
 
-// Claims the prize. Its coins are held back until the album's scene has grown, and then fly.
+// Claims the prize of the open book or of the whole album. The album's picture then grows, and only after that do the coins fly to the
+// counter.
 void PrizeBanner::OnClaimClicked() {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     manager->PauseStoreRewards();

@@ -16,7 +16,7 @@ public:
 private:
     List<Ptr<BonusWheelVO>> rows;
 
-    // the colour of each wedge; a row can choose another one
+    // The usual colour of each wedge. `BonusWheelVO::Color` can replace it.
     List<Color> wedgeColors;
 
     FIELDS(BonusWheel, Wheel, wedgeColors)

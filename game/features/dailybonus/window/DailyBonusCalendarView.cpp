@@ -67,7 +67,8 @@ void DailyBonusCalendarTileView::Populate(Ref<DailyBonusCalendarView> owner, con
     else if (!isCollected) DisplayPrize(day);
 }
 
-// Below the prize, shows how many coins it can bring. For spins, that is the best wedge times their number.
+// Shows below the day's prize how many coins it can bring. For spins of the wheel, that is the wheel's highest prize multiplied by the
+// number of spins.
 void DailyBonusCalendarTileView::DisplayPrize(const BonusCalendarVO& day) {
     const auto shorten = [](std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short}); };
     std::int64_t best = 0;

@@ -48,7 +48,8 @@ private:
            VipPointTransforms)
 };
 
-// A tile with a chest. The chest opens, the coins are counted up, and a sticker shows the multiplier.
+// A tile whose reward is in a chest. When the player collects it, the chest opens, and the coins are counted up. If they are multiplied, a
+// sticker then shows by how much.
 class DailyRewardsChestTileView : public DailyRewardsBaseTileView {
 public:
     void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) override;

@@ -29,8 +29,8 @@ protected:
     virtual void Fill(const JsonValue& additionalParams) = 0;
     // Disables the popup's buttons. Called in each frame once the event has ended.
     virtual void Lock() = 0;
-    // Whether the event has ended since the popup was opened. `EventVO` can't tell that: after New Year, it has the times of the event's
-    // next run.
+    // Whether the event has ended since the popup was opened. `EventVO` can't tell: the event comes every year, and after New Year,
+    // `EventVO` already has the dates of the next time.
     bool HasEventEnded() const;
 
     Ref<PlayerHomeView> OwnerHomeView;

@@ -22,8 +22,8 @@ protected:
 // The panel under the map: the current task with a button to its machine, and the button to claim rewards.
 class JourneyInfoView : public BaseViewComponent {
 public:
-    // Shows the current task and the rewards. The popup to claim them opens inside `window`, and closes with it. `leadToGames` is called by
-    // the button for a task that any machine allows.
+    // Shows the current task and the rewards. The popup to claim the rewards opens inside `window`, and closes with it. If the task can be
+    // done at any machine, a button calls `leadToGames`, which must show the player the machines.
     void Populate(Ref<SceneObject> window, Delegate<void()> leadToGames);
     // Shows the current task, and whether it can still be done: once the map has ended, playing no longer counts.
     void RefreshTask();

@@ -30,7 +30,7 @@ private:
            medalImage, visibleWhenNextIsFinal, hiddenWhenNextIsFinal)
 };
 
-// A piece of the map's strip, with places for several locations.
+// A section of the journey's map, with places for several locations. The map is a row of such sections.
 class JourneyTaskContainer : public BaseViewComponent {
 public:
     // Takes as many locations from the front of `remaining` as this piece has places, and hides the places that it doesn't need.

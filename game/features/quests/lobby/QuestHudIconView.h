@@ -20,8 +20,8 @@ namespace Com::Velquor::Corvane {
 class PlayerHomeView;
 class QuestEntity;
 
-// The quests' button in the lobby's bottom bar. It shows the current quest with its progress and time, or the time until the next one, and
-// asks the backend for that when it is due.
+// The quests' button in the lobby's bottom bar. It shows the current quest with its progress and time. Between two quests, it counts down
+// to the next one, and then asks the backend for it.
 class QuestHudIconView : public BaseViewComponent, public IScreenGuest {
 public:
     static constexpr int CheckForQuestDelayMS = 5000;

@@ -27,8 +27,8 @@ public:
     static constexpr const char* LOCAL_DATA_SCRATCHER_GUID_KEY = "ScratcherView.ScratcherGUID";
     static constexpr const char* LOCAL_DATA_SCRATCHER_FEILDS_KEY = "ScratcherView.ScratcherKeys";
 
-    // Shows the card. `onClose` gets the coins that the player has won with it, or null. Throws if the configuration has no row for the
-    // card.
+    // Shows the card. `onClose` gets the coins of the prize, which the top bar doesn't show yet; null if the backend hasn't paid a prize.
+    // Throws if the configuration has no row for the card.
     void Populate(Delegate<void(Ptr<Withheld>)> onClose, Ptr<ScratcherTO> ticket);
 
     Step CurrentStep() const { return currentStep; }
@@ -40,7 +40,7 @@ public:
     void OnPointerDown(Vec2 screenPoint);
     // Checks whether three fields are equal. This happens only when the player lifts his finger.
     void OnPointerUp();
-    // Counts the field, unless it was counted before.
+    // Called when the player has scratched a field free. Counts how many fields show the same prize, as three of them win it.
     void OnFieldCompleted(const ScratcherFieldView& field);
 
 protected:
@@ -56,7 +56,8 @@ private:
     void ToggleTicketBack(bool isShown);
     void StartScratching();
     void InvokeRewards();
-    // Makes the heap of gold smaller for a small prize. It has its full size if the prize is at least a tenth of the player's coins.
+    // Sets the size of the heap of gold with which the window celebrates the prize. It has its full size if the prize is at least a tenth
+    // of the player's coins.
     void FitShowTo(std::int64_t prize);
     void OnCollectAnswered(bool isPaid);
     void SequenceComplete();

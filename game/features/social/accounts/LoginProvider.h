@@ -13,8 +13,8 @@ public:
 
 protected:
     static void TellOfFailedLogin();
-    // Whether signing in would lose the present player for good: the account belongs to another player, and the present one has no account
-    // with which he could come back.
+    // Whether the player would lose his progress for good by signing in: the account belongs to another player, and he has no account with
+    // which he could come back.
     static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
     // Continues as the player to whom the account is linked. Returns true if that is another player than before, as the game must then
     // restart.

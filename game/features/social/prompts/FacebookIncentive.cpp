@@ -54,7 +54,8 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
-// Whether the popup is due after a login bonus. It comes after each one, but only for some days since the first time.
+// Whether to invite the player to sign in to the social network after a login bonus. This happens after each bonus, but only for some days
+// since the first time.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
@@ -129,7 +130,8 @@ void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason 
     lobby.ContinueQueueOrShowContent();
 }
 
-// Lets the lobby continue after the sign-in. If it has failed, the popup is still open, and the lobby continues when the player closes it.
+// Called when the player has tried to sign in. If he is signed in, the lobby goes on to its next popup. Otherwise this popup stays open,
+// and the lobby goes on when he closes it.
 void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
     if (isSignedIn) lobby.ContinueQueueOrShowContent();
 }

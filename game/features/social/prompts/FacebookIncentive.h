@@ -13,8 +13,7 @@ ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
 // Decides when the lobby shows a popup that promises coins for signing in. The device remembers when and how often it was shown.
 class FacebookIncentive : public Object, public ISocialIncentive {
 public:
-    // The key under which the device stores whether the popup may still come because the player has many coins. It comes for this reason
-    // only once.
+    // The lobby invites the player once to sign in because he has many coins. The device stores under this key whether it may still do so.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
     // The key of the number of times that the popup was shown after a big win or an offer.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";
@@ -29,7 +28,7 @@ public:
     void OnLobbyContentShown() override;
     void Destroy() override {}
 
-    // Why the popup is due when the lobby opens, or `None` if it isn't.
+    // The reason why the lobby should invite the player to sign in to the social network when it opens; `None` if there is none.
     IncentivePopupReason ShouldDisplayFacebookPromoOnLobbyLoad() const;
     bool ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const;
     bool ShouldDisplayFacebookIncentiveAfterCoinOffer() const;

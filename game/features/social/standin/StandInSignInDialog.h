@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Replaces the login screen of the social network or the device. It offers three made-up accounts, an option, and buttons to cancel and to
-// let the login fail.
+// Replaces the login screen of the social network or the device. The player chooses one of three made-up accounts, cancels, or lets the
+// login fail. A switch offers one more choice, such as to share his friends.
 class StandInSignInDialog : public BaseViewComponent {
 public:
     // What the player has chosen: an account, or to cancel. If neither is set, he lets the login fail.

@@ -18,7 +18,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // Ignores an event that comes twice: the popup with the wheel reports it, too, if there is no wedge to spin to.
+    // Ignores an event that comes twice: if the reply names no wedge for the wheel, the wheel's popup reports the purchase once more.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     // Keeps the coins out of the top bar's counter until the confirmation, as a wheel may have to spin first.
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);

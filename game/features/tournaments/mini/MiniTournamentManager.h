@@ -23,7 +23,8 @@ public:
     bool PlayerContributed; // whether the player has just won coins that count in these standings
 };
 
-// Keeps the mini tournaments: their schedules, the latest standings of each cycle, and the bets of the game mode `TeamMiniTournaments`.
+// The mini tournaments, which are short and come again and again at the machines. Stores their schedules and latest standings, and knows
+// the machines and bets for those that are played in teams.
 class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniTournaments {
 public:
     static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);

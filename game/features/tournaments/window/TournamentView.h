@@ -12,7 +12,7 @@ class PlayerHomeView;
 class TournamentsManagerEvent;
 class TournamentView;
 
-// The column beside the leaderboard. It shows the prizes, and which wins count.
+// The panel beside a tournament's leaderboard. It shows the prizes, and which kinds of wins count in the tournament.
 class TournamentQuickInfoView : public BoardQuickInfoView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource);
@@ -27,7 +27,7 @@ private:
     FIELDS(TournamentQuickInfoView, BoardQuickInfoView, rewardTiles, sourceTransforms, scoreTypeTransforms)
 };
 
-// A tournament's leaderboard, with the column beside it.
+// A tournament's leaderboard, with a panel beside it that shows the prizes.
 class TournamentLeaderboardListView : public LeaderboardListView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, const TournamentsManagerEvent& board,

@@ -77,7 +77,7 @@ void ClansDesignView::FillPalette() {
     paletteBackdrop->SetOnClick({this, [this] { colorTooltip->ToggleTooltip(false); }});
 }
 
-// Shows the colours for a part of the logo. For a symbol, the colour of its outline can't be chosen, and the other way round.
+// Opens the palette in which the player chooses the colour for a part of the logo. A symbol and its outline can't have the same colour.
 void ClansDesignView::OpenPalette(Slot slot) {
     AudioUtils::PlayButtonSound();
     activeColorSlot = slot;

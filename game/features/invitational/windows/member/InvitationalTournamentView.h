@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 class BoardQuickInfoView;
 class TournamentsManagerEvent;
 
-// The standings of the current invitational, or of the previous one. They are loaded anew whenever an invitational starts or ends. The
-// popup with the prizes opens by itself once on each device.
+// The standings of the current invitational tournament, or of the previous one. They are loaded anew whenever a tournament starts or ends.
+// The first time on a device, the popup with the prizes opens, too.
 class InvitationalTournamentView : public LeaderboardListView, public ILeaderboardView {
 public:
     static constexpr const char* LOCAL_PREF_INVITATIONAL_TOURNAMENT_INFO_KEY = "INV_TOUR_INFO_";

@@ -43,8 +43,8 @@ void InvitationalView::Refresh() {
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 
-// Names the tournament in the window's title. Between two tournaments, that is the next one on the main tab, and the last one above the
-// standings.
+// Shows the tournament's name in the window's title. Between two tournaments, the main tab names the next one, and the tab with the
+// standings names the last one.
 void InvitationalView::NameTournament() {
     const Ptr<Tournament> named = currentViewEnum == InvitationalViewEnum::Main
                                       ? InvitationalManager::TournamentForInvitationalTile()

@@ -53,7 +53,7 @@ void RaidStashView::ShowNotification(std::int64_t amount, bool showMultipliers) 
     if (amount > 0) {
         const Ptr<SpinResponse>& spin = RaidLogic().CurrentSpinResponse();
         winNotificationText->SetText("+" + Shortened(amount));
-        multiplierTransform->SetActive(showMultipliers && spin); // hidden for a stash from an earlier visit, as its bet isn't known
+        multiplierTransform->SetActive(showMultipliers && spin); // hidden before the first spin of a visit, as there is no bet to show
         if (spin) {
             energyMultiplierText->SetText(ToText(RaidLogic().CurrentSpinBetMultiplier()));
             vipMultiplierText->SetText(ToText(spin->raidEventInfo.userRaidData.vipBoost));

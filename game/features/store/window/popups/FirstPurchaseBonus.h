@@ -19,8 +19,9 @@ public:
     // The popups open inside `parent`, and are destroyed together with it.
     FirstPurchaseBonus(Ptr<PurchaseStoreProductServiceResponse> reply, Ref<SceneObject> parent) : reply(std::move(reply)), parent(parent) {}
 
-    // Shows the popups. Calls `whenCollected` once the player has collected the coins, or `whenClosed` if he closes a popup before. Also
-    // calls `whenClosed` if the purchase has no bonus, or if the popup can't be loaded.
+    // Congratulates the player in a popup, and then spins the wheel in another. Calls `whenCollected` once he has collected the coins, or
+    // `whenClosed` if he closes a popup before that. Also calls `whenClosed` if the purchase has no bonus, or if the first popup can't be
+    // loaded.
     void Run(Delegate<void()> whenCollected, Delegate<void()> whenClosed);
 
 private:

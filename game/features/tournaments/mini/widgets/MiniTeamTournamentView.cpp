@@ -115,7 +115,7 @@ private:
                       : "");
     }
 
-    // Shows which team has won, once the tournament is over. Only the first of the board's `sizes` has room for this.
+    // Shows which team has won, once the tournament is over. The board can have several sizes, and only the first has room for this.
     void ShowResult(const MiniTournamentDetailsTO& details) {
         const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
         result->SetActive(isOver);

@@ -48,7 +48,8 @@ void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& tea
          animate);
 }
 
-// Shows `next` in this row. If the row is turning over, `next` appears at the end of that animation.
+// Shows `next`, a player or a team, in this row of the standings. If another one was there before and `animate` is true, the row first
+// turns over.
 void MiniTournamentEntryView::Seat(Occupant next, bool animate) {
     const bool isNew = next.id != occupant.id;
     occupant = std::move(next);

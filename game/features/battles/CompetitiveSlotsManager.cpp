@@ -406,7 +406,7 @@ void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconne
     if (!needsSoftReload) {
         GameEngine::DebugMsg("OnPlayerReconnectedToGameMessage is valid state CLIENT = {0}\n Server = {1}", ToJson(PlayerInfo()),
                              ToJson(latest->GetCurrentPlayerInfo()));
-        latest->OnSpinMessage(PlayerInfo()); // keeps the client's record of the player, who may have begun another spin since
+        latest->OnSpinMessage(PlayerInfo()); // the player may have begun another spin meanwhile, so keep the client's record of him
     }
     state->Play(latest);
     GameEngine::Dispatch<Event>(Event::OnPlayerReconnectedToMatchMessage, latest, needsSoftReload);

@@ -47,7 +47,7 @@ public:
     int SelectedNumberOfSpins() const { return selectedNumberOfSpins; }
     std::int64_t BetAmount() const { return selectedCost.BetPerSpin(); }
 
-    // The battle. Without one, all numbers are 0 and all objects null.
+    // The current battle. If there is none, numbers are 0 and objects are null.
 
     BattlePhase Phase() const { return state->Phase(); }
     const Ptr<CompetitiveGameInfoSTO>& CurrentCompetitiveGameSTO() const { return state->PendingCompetitiveGameInfo(); }
@@ -136,7 +136,7 @@ private:
 
     Ref<BattlesState> state;
     List<Cost> gamesCost;
-    // The stake, machine and number of spins that the player has chosen for his search, and later those of his battle.
+    // The stake, machine and number of spins: first as the player has chosen them for his next battle, and then those of the battle itself.
     Cost selectedCost;
     Ptr<SlotsConfigVO> selectedGame;
     int selectedNumberOfSpins = 0;

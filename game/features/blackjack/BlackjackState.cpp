@@ -34,15 +34,15 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Takes the player's unfinished hand from the reply. He may have left it on another device, and then the token that this device has is out
-// of date.
+// Stores the player's unfinished hand, if he has one. He may have played it last on another device, so this device's token is no longer
+// used.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
     if (pendingGame) BJToken = 0;
 }
 
-// Takes the unfinished hand from a reply whose other data are refused, as the backend now assumes that this device knows the hand. While
-// the player gives up a hand, takes none: the reply may be older than that.
+// Stores the unfinished hand even from a reply that the game otherwise ignores as outdated, as the backend assumes from then on that this
+// device knows the hand. While the player gives up a hand, ignores the reply, as it may still contain that hand.
 void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

@@ -105,8 +105,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// Closes the chat's socket if the player is in no clan any more, as `ClansManager` only hears that another clan has accepted him while it
-// is closed. If his clan has changed, also forgets what was said in the former clan's room.
+// Called when the player's clan may have changed. If he has none any more, closes the chat's connection, as `ClansManager` can't listen for
+// the clan that accepts him next while it is open. If he is in another clan, forgets the messages of the former one.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;

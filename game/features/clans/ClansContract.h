@@ -101,7 +101,7 @@ public:
     virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;
     virtual std::int64_t ExtraAmountPerBreak() const = 0;
-    // The members who have broken the bank in this frenzy. The first of them has begun it.
+    // The members who have broken the clan's piggy bank since the frenzy began. The first of them has started the frenzy.
     virtual List<Contributor> FrenzyContributors() const = 0;
 };
 

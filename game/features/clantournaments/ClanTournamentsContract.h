@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The running clan tournament, as far as the client knows.
+// Tells other features which clan tournament is running.
 class IClanTournaments : public virtual IGameService {
 public:
     // The id with which spins report the tournament; "N/A" if there is none.

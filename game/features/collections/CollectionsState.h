@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The seasons that are running for the player.
+// The card albums that the player can fill now, one for each season that is running.
 using CollectionsState = FeatureStateOf<CollectionsSlice>;
 
 }

@@ -22,8 +22,8 @@ struct DailyBonusEvent : BaseCountEvent {
     Ptr<Withheld> Coins; // all coins of the day, with those of its spins and its jackpot
 };
 
-// The daily bonus: a calendar with a reward for each day, which starts again if the player lets a bonus expire. When the backend answers,
-// he owns all coins of the day at once. The wheel and the jackpot only show them to him.
+// The daily bonus: a calendar with a reward for each day, which starts again if the player lets a bonus expire. On some days he also spins
+// a wheel or wins a jackpot. He owns all coins of the day as soon as the backend has answered; the wheel and the jackpot only reveal them.
 class BonusManager : public Object, public virtual IGameService {
 public:
     // The rows of the calendar, sorted by day, and of the wheel, sorted by place. They have the amounts that this player gets.

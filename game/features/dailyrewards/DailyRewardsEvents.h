@@ -34,7 +34,7 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::optional<Payout> payout;
 };
 
-// Sent within the window of the daily rewards, about the multipliers there.
+// Sent between the parts of the daily rewards' window: a multiplier has been bought or has ended, or the player wants it explained.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
     // Each multiplier in the window shows whether it is for sale. The one at `Index` also lights up, unless it is higher than the one that
     // multiplies the player's rewards now.

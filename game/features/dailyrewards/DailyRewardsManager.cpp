@@ -36,7 +36,8 @@ std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(
 
 }
 
-// Updates the times whenever the player's data has been fetched, as he can also collect rewards on another device.
+// Reads when each reward will be ready, now and whenever the player's data has been fetched, as he can also collect rewards on another
+// device.
 void DailyRewardsManager::Start() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &DailyRewardsManager::RefreshTimers});
     RefreshTimers();

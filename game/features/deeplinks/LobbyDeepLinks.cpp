@@ -19,7 +19,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Claims the rewards of pending links in the lobby, and shows them in a window. They are claimed even if the player closes that window.
+// Claims the rewards of links that the player has opened, and shows them in a window in the lobby. He gets them even if he closes the
+// window early.
 class LobbyDeepLinks : public Object, public virtual IGameService {
 public:
     void Destroy() override {}
@@ -33,7 +34,7 @@ private:
     static Ref<PlayerHomeView> Lobby() { return PlayerHomeController::CurrentHomeView(); }
     static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf("DeepLinks")) : nullptr; }
 
-    // The window, opened again if necessary. Null if the player has left the lobby.
+    // Returns the window that shows the rewards, and opens it if it is closed. Null if the player has left the lobby.
     static Ref<DeepLinksView> ShownView() {
         if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow("DeepLinks");
         return View();

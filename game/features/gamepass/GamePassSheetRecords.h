@@ -72,8 +72,8 @@ struct GamePassSheet {
         return false;
     }
 
-    // The reward to show for that level and track; null if there is none. If a conversion applies to a reward that isn't claimed yet,
-    // returns what the player would get instead.
+    // The reward to show for this level of the free or the premium track; null if there is none. If the player would get something else in
+    // exchange for it when he claims it, returns that instead.
     Ptr<StorageItemSTO> ExtractStorageItem(const GamePassLevelsVO& level, PassTrack track) const {
         const StorageItemSTO reward = level.RewardData(track);
         if (reward.StorageItemId.empty()) return nullptr;

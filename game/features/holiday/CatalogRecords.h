@@ -48,9 +48,9 @@ struct CatalogItemsVO : BaseValueObject {
     std::int64_t Cost2Amount = 0;
     std::string Cost3Item;
     std::int64_t Cost3Amount = 0;
-    std::string CoinDropWeight; // such as "5000~70&10000~30": coins and weights
+    std::string CoinDropWeight; // how many coins may be drawn, each number with its weight, such as "5000~70&10000~30"
     int CoinBoostPercent = 0, AdditionalDropProbability = 0;
-    std::string AdditionalRewardDropWeight; // such as "Gems~10~3&Keys~1~1": items, amounts and weights
+    std::string AdditionalRewardDropWeight; // what else may be drawn: items, amounts and weights, such as "Gems~10~3&Keys~1~1"
 
     Dictionary<std::string, int> DropWeights() const;
 

@@ -221,8 +221,7 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
 }
 
-// Returns the coins as a payout, and fetches the player's holiday points. Without that request between two equal claims, the backend would
-// take the second for a repetition of the first.
+// Returns the coins as a payout. Also fetches the player's holiday points, as the claim may have changed them.
 Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
     RefreshHolidayEventCurrency();
     Payout payout;

@@ -47,8 +47,8 @@ public:
     // The calendar. "Today" is the day that the backend named last, except in `PendingCalendarRewards`.
 
     static bool HasPendingCalendarReward();
-    // The rewards of today's calendar day, with the bonus if this day completes one. Empty if the player has collected them. Here, "today"
-    // goes by the client's clock, as a player at a machine isn't told that a new day has begun.
+    // What the player can collect from the calendar today, with the bonus if he has then collected enough days for one. Here, "today" is
+    // the date of the client's clock, as the backend doesn't tell a player at a machine that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Today's row of the calendar. Null if today has no reward.

@@ -56,7 +56,7 @@ std::int64_t HolidayInventory::GetLootItemAmount(std::string_view itemType) cons
 }
 
 List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const {
-    Dictionary<std::string, CatalogPurchase> best; // for each `Cost1Item`, the purchase that can bring the most coins
+    Dictionary<std::string, CatalogPurchase> best; // for each item that boxes cost, the purchase that can bring the most coins
     for (const Ptr<CatalogItemsVO>& item : GameEngine::GetVOList<CatalogItemsVO>()) {
         if (item->GroupId != event.Id || !CanPurchase(*item)) continue;
         const std::int64_t count = NumberCanPurchase(*item);
@@ -101,7 +101,7 @@ std::int64_t HolidayInventory::CurrentStoredAmount(std::string_view itemId) cons
     return itemId == GameSettings().HolidayEventPointsId() ? std::max<std::int64_t>(points, 0) : GetLootItemAmount(itemId);
 }
 
-// Adds an item that the player has got, and lets its amount float up from the lobby's button.
+// Adds to what the player has of a holiday item. The lobby's holiday button then lets the new amount float up as a text.
 void HolidayInventory::AddToStorage(const std::string& itemId, std::int64_t amount) {
     if (std::int64_t* pending = pendingFloatingTexts.Find(itemId)) *pending += amount;
     if (itemId == GameSettings().HolidayEventPointsId()) SetHolidayEventCurrency(points + amount);

@@ -66,7 +66,8 @@ struct InboxMessageTO {
            ClanTournamentId, ClanParticipationCount, ClanTournamentRank)
 };
 
-// The player's messages, and how many of them count towards each limit.
+// The player's messages. The backend limits how many gifts, clan rewards and quest rewards can wait in the inbox, so it also says how many
+// there are of each.
 struct InboxTO {
     int BingoMessageCount() const {
         return Messages.Count([](const auto& one) { return one && one->Type() == InboxMessageTypeEnum::BingoCardRewardCollection; });

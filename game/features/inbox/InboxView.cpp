@@ -118,7 +118,7 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
     const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
     if (place >= 0) list->CloseGapAt(place);
-    showing.Stop(); // the show of the previous message's rewards must end, or both shows would open the scratch cards
+    showing.Stop(); // stops showing the previous message's rewards, or both shows would open the scratch cards
     showing = Start(ShowRewards(event.payout));
 }
 

@@ -50,8 +50,8 @@ private:
         const bool isOpen = settings.EnableInvitationalLink() && settings.InvitationalBottomBarButtonEnabled();
         const DateTime target = LobbyInvitationalTournamentTimer::Target();
         ShowUntil(isOpen ? std::optional(target) : std::nullopt);
-        // Shows the row in which this button stands. It is hidden until the player has an event, but a friend may invite a newcomer who has
-        // none.
+        // Shows the column of event buttons, in which this button stands. A newcomer doesn't see that column before he has played, but a
+        // friend may already have invited him.
         if (isOpen && !target.IsNone()) OwnerSceneObject().Parent()->SetActive(true);
     }
 

@@ -33,7 +33,7 @@ namespace {
 
 using CostField = std::optional<std::string>;
 
-// The fields are the e-mail address, the cost type and the cost value.
+// Gets an entry code for an invitational tournament. The fields are the player's e-mail address, and the type and value of the price.
 constexpr BackendService<PurchaseInvitationalCodeResponse, SecretField, CostField, CostField> PurchaseInvitationalCodeService{
     "playerService", "purchaseInvitationalCode"};
 // The fields are the code and the e-mail address.

@@ -50,7 +50,8 @@ private:
     FIELDS(InvitationalNotificationView, BaseNotificationView<InvitationalTournamentEvent>, timeTilStart, bonusCoins)
 };
 
-// Explains the chips to a member who has some, while the tournament runs. At a machine, the next spin closes it.
+// A tooltip that explains chips, which players bet in an invitational tournament. It opens only for a player who takes part in the running
+// tournament and has chips. At a machine, it closes when he spins.
 class InvitationalBalanceTooltip : public BaseTooltip {
 public:
     void Populate(Ref<Button> chipsButton, bool isInHomeTopbar) {

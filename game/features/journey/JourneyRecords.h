@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The tables from which the backend makes the maps; journey.rows.jsonc explains them. The client doesn't use them.
+// The tables from which the backend makes the maps of the journey and the tasks on them; journey.rows.jsonc explains them. The client
+// doesn't use them.
 
 struct JourneyRequirementsVO : BaseValueObject {
     std::string Requirement, MinAppVersion, TriggerType, TriggerSubtype, TriggerTargetItemId, TriggerAmount;
@@ -116,7 +117,7 @@ struct JourneyRewardsClaimResponse : BaseServiceResponse {
     FIELDS(JourneyRewardsClaimResponse, BaseServiceResponse, PlayerData, RewardList, ScratcherList)
 };
 
-// The journey in the player's data, which the client fetches at its start and after each visit to a machine.
+// The player's journey over a map, on which each location has a task. The client fetches it at its start and after each visit to a machine.
 struct JourneySlice {
     Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
     bool IsSeasonMapEnabledAndActive = false;

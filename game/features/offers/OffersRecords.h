@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(RecentPurchaseAlgorithm, None, MostExpensive, LeastExpensive, Average)
 ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 
-// How to choose the product of a dynamic offer. If an offer's group has several active rows, they take turns.
+// How to choose the product of a dynamic offer, which depends on what the player has bought before. If an offer's group has several active
+// rows, they take turns.
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;

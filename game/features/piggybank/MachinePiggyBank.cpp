@@ -24,7 +24,7 @@ public:
 
     void OnBetTaken() override {
         UpdatePiggyBankNotification();
-        // the bank gets no share of bets in chips
+        // players of an invitational tournament bet chips, of which the piggy bank gets no share
         if (!PiggyBankManager::IsPiggyBankFull() && !CorvaneEngine::IsInvitational()) bar->PopPiggyBank();
     }
 

@@ -18,7 +18,7 @@ public:
     void Populate(int numberOfSegments, int numberOfCompletedSegments, float animationDelay = AnimatorSegmentDelay);
 
 protected:
-    // Lights the pips again whenever the row appears, as their animators go back to the start when hidden.
+    // Lights up the pips of finished tasks again whenever the row appears, as they go out when it is hidden.
     void OnEnable() override;
 
 private:

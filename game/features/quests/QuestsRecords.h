@@ -37,7 +37,7 @@ struct QuestVO : SizedVO {
     std::string HolidayRewardItem;
     std::int64_t HolidayRewardAmount = 0;
     std::string ScratcherType, ScratcherWinType;
-    List<std::string> QuestItems; // the tasks outside chains, and the first task of each chain
+    List<std::string> QuestItems; // the quest's tasks; of a chain of tasks, only the first
     std::string VIPPoints;        // how many VIP points the quest brings at each VIP level, joined by "&"
     int HolidayEventPointsGranted = 0;
 

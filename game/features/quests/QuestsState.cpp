@@ -10,8 +10,8 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// `Keep` stores the quest, and `Announce` the next one, as the backend has sent them. If that is a change, they return the quests' manager,
-// which the caller must tell; otherwise null.
+// `Keep` stores the current quest in `kept`, and `Announce` the next one. If this changes anything, they return the quests' manager, and
+// the caller must tell the others of the change. Otherwise they return null.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

@@ -1,4 +1,5 @@
-// The part of `RaidsManager` that is needed at the raid machine: loading it, stealing from enemies, and opening the stash.
+// The part of `RaidsManager` that is needed at the raid machine: loading it, stealing coins from other players, and turning the player's
+// own stash into coins.
 #include "engine/core/text/Text.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"

@@ -15,7 +15,7 @@ class RaidsGameController;
 class RaidsGateway;
 class RaidStorage;
 
-// An event of the raids. `RaidsEvents` has the names. Only the members that belong to that event are set.
+// Something that has happened in a raid. The names of these events are in `RaidsEvents`. Each sets only the members that belong to it.
 class RaidsEvent : public BaseGameEvent {
 public:
     using BaseGameEvent::BaseGameEvent;

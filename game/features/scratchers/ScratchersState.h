@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's scratch cards.
+// The scratch cards that the player has won and not collected yet.
 class ScratchersState : public FeatureState {
 public:
     ScratchersState() : FeatureState(Place{50}) {}

@@ -6,8 +6,8 @@
 // Functions for features whose rewards may include scratch cards.
 namespace Com::Velquor::Corvane {
 
-// Opens the player's scratch cards, and then `window` again. Returns false if he has none. After a claim, wait a frame before you call
-// this, as the cards come with the batch reply. The claim's other rewards fly to their counters after the cards.
+// Lets the player scratch his cards, and then opens `window` again. Returns false if he has none. If he has just won cards, call this one
+// frame after the reply to the request: the game stores the cards only when it has read the whole batch reply.
 bool ShowCardsAndReturnTo(const std::string& window);
 
 // The totals of a claim's rewards, for analytics.

@@ -100,7 +100,8 @@ public:
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // Call this when the lobby has shown all of its popups. If this popup was due because of the login bonus, it won't be shown any more.
+    // Call this when the lobby has shown all of its popups. After that, the login bonus is no reason any more to promise coins for signing
+    // in.
     virtual void OnLobbyContentShown() = 0;
 };
 

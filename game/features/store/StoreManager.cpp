@@ -225,7 +225,8 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Ends a purchase that the backend had already granted. If the reply has no `ProductId`, the player took a free product on another device.
+// Ends a purchase that the backend had granted before. The seller shows its goods now. But if the reply names no product, there are none to
+// show: the player has already taken this free product on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Cancel();

@@ -158,7 +158,7 @@ struct FPBWheelVO : MultiplierWedgeVO {
     FIELDS(FPBWheelVO, MultiplierWedgeVO)
 };
 
-// What one step in a chain of purchases of the same product brings.
+// What the player gets in addition to the product at one step of an `OfferUpSell`: more coins, and perhaps a spin of a wheel.
 struct OfferUpSellReward {
     std::int64_t CoinsFor(const StoreProductVO& product) const;
 
@@ -175,7 +175,7 @@ struct OfferUpSell {
     bool IsActive() const;
 
     std::string OfferUpSellId;
-    List<std::string> ProductIds;                      // their ids at the app store
+    List<std::string> ProductIds;                      // the ids that the products have at the app store
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0; // Unix seconds
     List<Ptr<OfferUpSellReward>> Rewards;
 

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's offers, the current sale, and the chains of purchases that are offered now.
+// The player's offers, the current sale, and the products that he can buy several times in a row, with more coins each time
+// (`OfferUpSell`).
 class StoreState : public FeatureStateOf<StoreSlice> {
 private:
     void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;

@@ -21,7 +21,6 @@ public:
     virtual const ClanBasicInfoTO* ClanBasicInfoTo() const { return nullptr; }
 };
 
-// The row of one player in a leaderboard.
 struct LeaderboardPlayerTO : ILeaderboardTileDataTO {
     std::string DataId() const override { return PlayerId; }
     std::string TileTitle() const override { return CallSign; }

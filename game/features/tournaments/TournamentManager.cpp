@@ -58,8 +58,8 @@ void TournamentManager::TakeNews() {
     if (idsOf(Slice()) == idsOf(schedules)) return;
     const auto before = tournamentsDic;
     RefreshTournaments();
-    // Takes over the `Details` of the tournaments that were known before, as they came with leaderboards. Also keeps tournaments that are
-    // no longer scheduled, as an open window may show them.
+    // Takes over the leaderboards (`Details`) of the tournaments that were known before, as the new schedule brings none. Also keeps
+    // tournaments that are no longer scheduled, as an open window may show them.
     for (const auto& [id, tournament] : before)
         if (const Ptr<Tournament> same = GetTournamentById(id)) same->Details = tournament->Details;
         else tournamentsDic.Set(id, tournament);

@@ -56,8 +56,8 @@ private:
             ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
     }
 
-    // Tells a player who has too few chips for this bet how he can continue: without the extra bet, or at the machine with the lowest bet.
-    // Chips can't be bought.
+    // If the player has too few chips for his bet in an invitational tournament, tells him how he can go on: without the extra bet, or at
+    // the machine with the lowest bet. Chips can't be bought.
     void OnCannotAffordSpin() {
         const Ptr<Tournament> running = CorvaneEngine::IsInvitational() ? Tournaments().GetRunningInvitationalTournament() : nullptr;
         const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();

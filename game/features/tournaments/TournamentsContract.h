@@ -32,7 +32,8 @@ struct TournamentListing {
     DateTime Start, End;
     List<std::string> CasinoGameList;
     bool IsBlackjack = false, IsInvitational = false;
-    // The indices of icons on the lobby's button. They show which kinds of wins count, and whether their sum or the largest does.
+    // Which icons the lobby's button shows for the tournament, by their indices. `SourceIcons` tell which kinds of wins count, and
+    // `ScoreTypeIcon` whether players are ranked by their largest win or by the sum of all.
     List<int> SourceIcons;
     int ScoreTypeIcon = 0;
 };
@@ -94,7 +95,7 @@ public:
     virtual std::string WonMiniTournaments() const = 0;
     virtual void SetWonMiniTournaments(std::string_view entries) = 0;
 
-    // These are about the lobby in the game mode `TeamMiniTournaments`: which machines it has, and with which bets.
+    // The lobby has a mode for team tournaments, `TeamMiniTournaments`. These functions say which machines it shows, and with which bets.
     virtual List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const = 0;
     virtual List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum game) const = 0;
     virtual List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const = 0;

@@ -127,7 +127,8 @@ struct TournamentSchedules {
     FIELDS(TournamentSchedules, void, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, WonTournaments)
 };
 
-// `TournamentSchedules`, with the player's code and seats for the invitational.
+// `TournamentSchedules`, with what the player needs to enter an invitational tournament: an entry code, and a seat if seats must be paid
+// for.
 struct TournamentsSlice : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;       // his permanent code, with which he and others can take the seats

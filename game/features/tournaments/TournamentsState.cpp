@@ -27,7 +27,8 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
         GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
 }
 
-// Announces the player's chips. They may come while the game is still starting, so this waits until there is a top bar.
+// Tells the player that he has got chips to bet in an invitational tournament. If the game is still starting, waits until there is a top
+// bar.
 Routine TournamentsState::AnnouncingChips(std::int64_t bonus) {
     while (!PlayerStatsView::Current()) co_await NextFrame{};
     GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);

@@ -82,8 +82,8 @@ void BlackjackTableView::StartDealerSecondCardFlip() {
     dealerHandView->FlipSecondCard();
 }
 
-// Goes on once the dealer's hidden card has landed face down. All other cards turn over by themselves, and then
-// `OnCardFlipAnimationDoneEvent` goes on.
+// Called when a card has landed on the table. If it is the dealer's hidden card, which stays face down, shows the next card. Any other card
+// turns over first, and then `OnCardFlipAnimationDoneEvent` shows the next.
 void BlackjackTableView::OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event) {
     if (!event.CardView->OwnerCard()->IsSecondDealerCard) return;
     cardsQueue.RemoveAt(0);

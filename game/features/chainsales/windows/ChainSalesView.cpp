@@ -127,7 +127,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// Enables the level's button again after a purchase that came to nothing. Not after `GivenUp`: then the player has paid, and only the
+// Enables the buy button again if the purchase has brought nothing. After `GivenUp` it stays disabled, as the player has paid, and only the
 // backend has failed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end == PurchaseFlow::End::AlreadyGranted) return; // the row moves on when `OnPositionUpdated` is called

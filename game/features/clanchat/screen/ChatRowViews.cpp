@@ -28,7 +28,7 @@ void ClansChatEntryView::Populate(Ptr<ChatLogRecord> record, const ChatLine& lin
     msgTextContainer->SetActive(!line.emote);
     if (line.emote) EmoteIconView::ShowIn(emoteParent, line.emote)->PauseAnimation();
 
-    // Hides the picture of a player who has left the clan. If a member has chosen no picture, `Populate` shows the one for guests.
+    // Shows the sender's picture only if that player is still in the clan.
     profileImg->ToggleVisibility(ClansManager::Get().IsPlayerInCurrentClan(line.memberId));
     profileImg->Populate(ClanMatePicture(line.memberId));
 }

@@ -10,7 +10,7 @@ class BonusWheel : public Wheel {
 public:
     // Fills the wedges with the rows of the table. If there are more or fewer rows than wedges, logs an error and returns false.
     bool Populate();
-    // The rows, in the order of the wedges.
+    // The prizes on the wheel, in the order of its wedges.
     const List<Ptr<BonusWheelVO>>& Rows() const { return rows; }
 
 private:

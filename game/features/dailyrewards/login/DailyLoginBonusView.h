@@ -44,7 +44,7 @@ private:
     Ptr<VIPStatusTO> vipStatus;
     Ptr<BonusWheelVO> targetBonusWheelVO;
     Ref<CurtainsView> curtains;
-    Running presenting; // goes on while the player is at a machine, so that he finds the bonus when he comes back
+    Running presenting; // shows the bonus; doesn't end if the player goes to a machine, so that he still finds it when he comes back
     Delegate<void()> endCallback;
 
     Ref<BaseTooltip> tooltip;

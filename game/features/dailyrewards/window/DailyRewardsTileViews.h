@@ -21,7 +21,8 @@ public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
     virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void ResetReward();
-    // Whether the reward has been collected during this visit and is ready again, so that it can be collected on the next visit.
+    // Whether the player has collected the reward here and it is ready again. He can collect it again only when the window has been filled
+    // anew, which happens when he opens it or comes back to the game.
     bool AwaitsNextVisit() const;
 
 protected:

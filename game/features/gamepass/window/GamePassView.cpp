@@ -128,7 +128,7 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::SecondaryAction) FeatureWindowView::Close();
 }
 
-// Adds to the base function that the lobby mustn't open the window anew during a purchase, as it shows the result.
+// During a purchase, the window doesn't count as outdated: the lobby would open it anew, and the player wouldn't see what he has bought.
 bool GamePassView::IsOutdated() const { return Base::IsOutdated() && !Store().HasTransaction(); }
 
 void GamePassView::OnBuyClick() {
@@ -165,7 +165,8 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    // The reply contains an inbox only if the player ordered in the previous season. The rewards are then in the inbox.
+    // If the player ordered this in the previous season, he gets the rewards of that season in his inbox. Only then does the reply contain
+    // an inbox.
     if (event->StoreProductServiceResponse->Slices.As<InboxSlice>()->InboxTO) {
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // opens the new season's window in place of this one
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));

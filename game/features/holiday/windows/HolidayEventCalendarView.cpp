@@ -137,8 +137,8 @@ void HolidayEventCalendarView::Close() {
     Start(CloseNextFrame());
 }
 
-// Closes the window in the next frame, when the whole reply has been handled. The lobby then shows new scratch cards, and by that time it
-// knows of one that was today's reward.
+// Closes the window in the next frame. Today's reward may be a scratch card, which the lobby opens next, but which the game stores only
+// when it has read the whole reply.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();

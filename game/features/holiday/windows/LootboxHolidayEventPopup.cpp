@@ -39,7 +39,8 @@ void LootboxHolidayEventPopup::Lock() {
     }
 }
 
-// If the popup is closed before the player has claimed a box's contents, adds the VIP points from the box to his status.
+// An opened box may have contained VIP points. If the popup is closed before the player has claimed its contents, stores his new VIP status
+// here.
 void LootboxHolidayEventPopup::OnComponentDestroyed() {
     if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
 }

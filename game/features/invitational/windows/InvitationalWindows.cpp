@@ -124,7 +124,7 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     using enum InvitationalNewUserModal::InvitationalViewEnum;
     const JsonValue& tapped = parameters[InvitationalManager::CodeParameter];
     const std::string code = !tapped.IsNull() ? tapped.AsText() : linked;
-    if (code.empty() && modal->CurrentStep() == Form) return; // the window was already open at the form, which keeps its code
+    if (code.empty() && modal->CurrentStep() == Form) return; // the form is already open, so keep what he has typed
     modal->Populate(lobby, !code.empty() ? Form : asksForCode ? Splash : Summary);
     if (!code.empty()) modal->EnterCode(code);
 }

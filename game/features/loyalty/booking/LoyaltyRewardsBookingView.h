@@ -27,7 +27,7 @@ protected:
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // the `isBookable` of the previous call of `ShowVerdict`
+    bool lastValidSelection = false; // whether the player could book the days that he had selected before
 
     Ref<Button> nextButton;
 

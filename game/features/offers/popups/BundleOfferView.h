@@ -28,7 +28,7 @@ private:
     FIELDS(BundleItemParent, BaseViewComponent, small, large)
 };
 
-// Offers a bundle. The popup shows up to three products. The one that is sold contains the others.
+// Offers a bundle: the player buys one product and gets up to three, which the popup shows side by side.
 class BundleOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -38,7 +38,7 @@ private:
     FIELDS(MultiSpecialOfferPopupView, BaseMultiSpecialOfferPopupView, contentContainer, tileColors)
 };
 
-// Shows the two products on cards that its own template contains.
+// Offers two products, on cards that are part of its own template.
 class NestedMultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
 private:
     Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;

@@ -28,7 +28,7 @@ private:
     FIELDS(NewSingleOfferView, LobbyOfferView, amountText, originalAmountText, descText, raffleView, timer, rewards)
 };
 
-// The older popup, which shows the VIP points in a separate label.
+// An older design of the popup that offers one product. It shows the product's VIP points in a separate label.
 class OldSingleOfferView : public NewSingleOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -187,8 +187,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // Breaking the piggy bank usually adds a stamp to the card. But the card may already have shown the stamp when the window opened, or
-    // the stamp belongs on the next card.
+    // Adds a stamp to the player's card, on which he collects stamps for a free break. There is no new stamp if the card already showed it
+    // when the window opened, or if this break counts only on the next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");

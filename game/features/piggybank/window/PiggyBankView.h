@@ -54,7 +54,7 @@ private:
     void CompletePurchase();
 
     Ptr<Withheld> unseenCoins;   // keeps the coins of a break out of the top bar's counter until the window has shown them
-    Ptr<StoreProductVO> product; // the product that breaks the bank
+    Ptr<StoreProductVO> product; // what the player buys to break the piggy bank and get its coins
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;
     std::int64_t shownBreaks = 0, shownSavings = 0, stampToStick = 0;

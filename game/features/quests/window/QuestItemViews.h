@@ -64,7 +64,8 @@ private:
     FIELDS(QuestItemView, BaseQuestItemView, isClanQuest, claimedContainer, claimedText)
 };
 
-// The current task of a chain, with a button that leads to its machine, and one that leads to the inbox.
+// Shows the current task of a chain, in which each task follows when the one before is done. A button leads to the task's machine. If the
+// reward was sent to the inbox, another button leads there.
 class ChainedQuestItemView : public BaseQuestItemView {
 public:
     void Populate(Ref<QuestView> owner, Ptr<QuestItemTO> record) override;

@@ -16,7 +16,8 @@ namespace Com::Velquor::Corvane {
 
 class QuestEntity;
 
-// The strip above a quest's tasks: the time left, and a progress bar with a checkpoint for each chain and each task outside chains.
+// The strip above a quest's tasks, with the time left and a progress bar. The bar has a checkpoint for each single task and for each chain
+// of tasks that are done one after the other.
 class QuestProgressView : public BaseViewComponent {
 public:
     void Populate(const QuestEntity& quest);

@@ -19,7 +19,8 @@ void RaidsEnergyBar::Populate() {
     if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
 }
 
-// Shows the present energy. While no bar was visible, nothing has added the refilled energy, so this adds it first.
+// Shows how much energy the player has. Energy comes back with time, but it is added only while a bar is visible, so this first adds what
+// has come back meanwhile.
 void RaidsEnergyBar::Refresh() {
     Raids().EnergyCountdownExpired();
     StartCountdown();

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Adds up the coins of scratch cards that open one after another. The coin counter leaves these coins out until the last card has closed,
-// and then all of them fly there. If the window is closed in another way, the counter shows them at once.
+// Lets the player scratch his cards one after another, and adds up their coins. These fly to the coin counter together, when the last card
+// has closed.
 class ScratcherChain : public Object {
 public:
     static bool HasCards() {

@@ -109,8 +109,8 @@ Routine FacebookManager::LogIn(Delegate<void(LoginResult)> onResult, Delegate<vo
     auto lookup = GetFacebookAccountService(Network()->CurrentAccessToken()->TokenString);
     GameEngine::DispatchEvent(SocialEvents::OnLoggedIn);
     co_await lookup;
-    // If the window that has asked for the login is closed by now, logs out again. Otherwise the next sign-in would link the account
-    // without asking whose it is.
+    // If the window that asked for the login has closed, logs out again. Otherwise the next sign-in would find the player logged in, and
+    // not check whether the account already belongs to another profile.
     if (!onResult) co_return RequestLogout({});
     if (!lookup) {
         Network()->LogOut();

@@ -9,8 +9,8 @@ class BaseOfferPopupView;
 class FirstPurchaseBonus;
 class StoreView;
 
-// Shows what follows a purchase in the store's window: first a wheel, if a spin belongs to the purchase, then the confirmation, and then a
-// further offer or the first purchase's bonus wheel, if there is one. The coins are already on his account.
+// Shows what follows a purchase in the store's window: a wheel if the purchase brings a spin, then the confirmation, and then a further
+// offer or the bonus wheel of a first purchase. The player already owns all coins that these show.
 class PostPurchaseSequence : public Object {
 public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}

@@ -54,7 +54,7 @@ private:
 
     Ptr<PostPurchaseSequence> sequence;
     bool isContentWanted = true;
-    std::string shownTerms; // what `CurrentTerms` returned when the tiles were made; empty if there are none yet
+    std::string shownTerms; // the sale and the bonuses that the tiles show, as `CurrentTerms` returns them; empty before there are tiles
 
     Ref<SceneObject> contentArea, topContentParent, bottomContentParent, popupParent;
     int maxTilesPerContainer = 3;

@@ -125,7 +125,7 @@ private:
     Ref<SceneObject> tileParent;
     // `separatorTemplate` and `leaderboardTileTitleView` must contain one label each.
     Ptr<Template> tileTemplate, separatorTemplate, leaderboardTileTitleView;
-    Ptr<Template> lastSeasonTemplate, winnerTemplate; // for the last season's winners: a row, and one winner in it
+    Ptr<Template> lastSeasonTemplate, winnerTemplate; // the row of the last season's winners, and the view of one winner in it
     std::string titleLocalization;
 
     OPTIONAL(leaderboardTileTitleView, lastSeasonTemplate, winnerTemplate)

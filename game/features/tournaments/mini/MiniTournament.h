@@ -23,7 +23,8 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Whether the current cycle is still running. Also check `Started()`, as this is true even before the first cycle.
+    // Whether the mini tournament is running now, not pausing between two cycles. Also check `Started()`: before the first cycle, this may
+    // be true, too.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

@@ -28,7 +28,7 @@ namespace {
 
 const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
-// The fields are the id of a cycle and, for a claim, the player's rank.
+// In these requests, the text says which cycle of which mini tournament is meant (`CurrentDetailsId`), and the number is the player's rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
     "miniTournamentsService", "getMiniTournamentLeaderBoard"};
 constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> MiniTournamentCheckForWinService{"miniTournamentsService",

@@ -38,7 +38,7 @@ void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneO
 
 void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers) {
     for (int i = 0; i < markers.Count(); ++i) markers[i]->SetActive(tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum(i + 1));
-    // In this type of tournament, the best single spin wins, even if it is a free spin. So the icon is labelled "spin".
+    // In this type of tournament, only the best single spin counts, so the label says that instead of "largest win".
     if (tournament.TournamentTypeEnum() == TournamentTypeEnum::LargestWinInRegularSpin)
         markers.First()->Find("label")->Get<Label>()->SetText(GameEngine::GetLocalizedString("TournamentScoreTypeSpin"));
 }

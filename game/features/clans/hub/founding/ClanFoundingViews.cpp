@@ -110,7 +110,7 @@ void ClansCreateInfoView::OnConfirmClick() {
                                        : "");
     if (length < fewest || length > most) return AudioUtils::PlaySadButtonSound();
 
-    // `onReply` must not depend on this form: when a clan has been founded, its record closes the form before the reply is handled.
+    // When a clan has been founded, this form closes before `onReply` is called. So `onReply` must work without it.
     const auto onReply = [hub = hub, self = Ref<ClansCreateInfoView>(this)](Ptr<ClansEvent> reply) {
         hub->PendingBannerString = hub->PendingClanName = "";
         if (reply->ActionCode == ServicesErrorCodes::NO_ERROR) hub->Display(ClanViewEnum::CreateCongratulate);

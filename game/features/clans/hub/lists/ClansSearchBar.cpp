@@ -36,7 +36,7 @@ void ClansSearchBar::OnEndEdit() {
     Start(Searching());
 }
 
-// Waits until the player lifts his finger. Otherwise the spinner would catch the tap that has ended the edit.
+// Searches for clans as soon as the player has lifted his finger. If the spinner appeared before that, it would catch his tap.
 Routine ClansSearchBar::Searching() {
     while (Input::IsPointerDown()) co_await NextFrame();
     if (MeetsSearchCriteria() && IsVisible()) ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));

@@ -6,7 +6,7 @@ class BaseCountdownTimer;
 class BaseStorageItemView;
 }
 
-// The pages that a player sees before the form in which he types his code.
+// The pages that a player sees before the form in which he types his entry code for an invitational tournament.
 namespace Com::Velquor::Corvane {
 
 // Tells what can be won, what the entry costs, and how much time is left to play.

@@ -11,7 +11,7 @@ class MultiplierWheel;
 // `WheelPart`. Keep this object until one of `Run`'s delegates is called.
 class FirstPurchaseBonus : public Object {
 public:
-    // The wedge at which the wheel stops. Null if the reply has none. Then `BasePart` is all of the coins.
+    // The wedge at which the bonus wheel stops. Null if the purchase has no bonus; `BasePart` is then all of its coins.
     static Ptr<FPBWheelVO> WedgeOf(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t BasePart(const PurchaseStoreProductServiceResponse& reply);
     static std::int64_t WheelPart(const PurchaseStoreProductServiceResponse& reply);

@@ -85,7 +85,7 @@ private:
     List<Ref<SceneObject>> idleTransforms, liveTransforms;
     Ref<CanvasGroup> canvasGroup;
     std::string startsInLocalizationKey, liveLocalizationKey;
-    List<Vec2> sizes; // the sizes that the board can have; it opens in the one that hides the least
+    List<Vec2> sizes; // the sizes that the leaderboard can have; it takes the one that hides the least of the machine
 
     OPTIONAL(idleTransforms, liveTransforms)
     FIELDS(BaseMiniTournamentView, BaseViewComponent, tabButton, foldButton, board, miniTournamentTimerText, statusText, tabTimerText,

@@ -13,7 +13,7 @@ class TweenedNumber;
 
 namespace Com::Velquor::Corvane {
 
-// One of the board's three rows. It turns over when it gets another player. If the player stays the same, only the score changes.
+// One of the three rows of a mini tournament's leaderboard. It turns over when another player or team takes its place.
 class MiniTournamentEntryView : public BaseViewComponent {
 public:
     void PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details, bool animate = true);

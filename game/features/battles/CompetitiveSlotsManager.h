@@ -28,8 +28,8 @@ public:
 
     const List<Cost>& GamesCost() const { return gamesCost; }
     std::optional<Cost> GetCost(std::int64_t betMultiplier, std::int64_t minBet) const;
-    // Returns the stake of `game`. If the settings no longer list it, returns one with the record's bet, in which no shields are won or
-    // lost.
+    // Returns the stake of a battle. If the settings no longer list it, returns a stake with the battle's bet, but without shields, which
+    // are the points of the battle tournament.
     Cost CostOf(const CompetitiveGameInfoSTO& game) const;
     static bool IsBetLevelUnlocked(const Cost& tier);
     static bool IsUnlocked(const CompetitiveGameInfoVO& row);

@@ -44,8 +44,8 @@ void BingoManager::Register() {
     GameEngine::GetService<BingoManager>()->Listen(true);
 }
 
-// Starts or stops listening to the rounds. This must start before any machine listens, so that a machine that hears the same event finds
-// the flags here up to date.
+// Starts or stops listening to the beginning and the end of bingo rounds. This must start before the bingo button of a machine listens, as
+// the button asks this class whether the round is over.
 void BingoManager::Listen(bool isOn) {
     ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
     ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});

@@ -15,7 +15,7 @@ public:
 
     BlackjackGameModule() : BaseGameModule(ModuleNameString) {}
 
-    // Returns the game's controller, which is created on the player's first visit and loaded again for each further one.
+    // The controller that runs the blackjack table. It is created at the player's first visit, and used again at all later ones.
     const Ptr<BlackjackSinglePlayerController>& CurrentBlackjackController() const { return controller; }
 
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;

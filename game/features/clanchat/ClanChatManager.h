@@ -61,7 +61,7 @@ private:
 
     std::string loggedRoomId;
     List<Ptr<ChatLogRecord>> chatLog;
-    List<std::string> unheard; // sent, but not sent back by the server yet
+    List<std::string> unheard; // the player's messages that the server may not have received, as it hasn't sent them back yet
     Dictionary<std::string, Ptr<ChatPlayerTO>> connectedPlayers;
     int unreadMessages = 0;
     std::int64_t lastClanUpdateMsgBroadcast = 0;

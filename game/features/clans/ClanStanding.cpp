@@ -52,7 +52,8 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// Prevents that a clan's present level is celebrated at the beginning of a cycle, or when the device sees the clan for the first time.
+// Counts the clan's present level as celebrated if its points have started from 0 again, or if this device sees the clan for the first
+// time. So only a level that the clan reaches after that is celebrated.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);
@@ -69,7 +70,7 @@ void ClansManager::FollowFrenzy() {
     frenzyEnd.Stop();
     if (!IsPiggyBankBroken()) return;
     frenzyEnd = CallAt(FrenzyEnd(), {this, [] { GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired); }});
-    FetchAfter(FrenzyEnd()); // fetches the inbox, in which each member who took part now finds a chest
+    FetchAfter(FrenzyEnd()); // fetches the inbox, in which each member who has broken the bank now finds a chest of coins
 }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

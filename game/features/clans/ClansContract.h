@@ -96,7 +96,7 @@ public:
     // Whether a frenzy is running, that is the time in which each member can break the clan's piggy bank.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
-    // Adds a listener that is called when the current frenzy has ended. It must be removed later.
+    // Calls the listener whenever a frenzy has ended, until it is removed.
     virtual void AddOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;

@@ -18,7 +18,7 @@ struct ClanTournamentInfoTO {
     std::string UniqueTournamentId;
     std::int64_t PoolSize = 0;
     List<std::int64_t> Prizes;
-    std::int64_t DefaultPrize = 0; // for the paid ranks that `Prizes` doesn't list
+    std::int64_t DefaultPrize = 0; // the prize of each winning rank that `Prizes` doesn't list
     int NumberOfWinners = 0;
     std::int64_t StartTimeStamp = 0, EndTimeStamp = 0; // Unix milliseconds
 

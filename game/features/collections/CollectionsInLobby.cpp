@@ -1,4 +1,5 @@
-// What the lobby has of the albums: the album's window, its tile, and its prize in an announcement.
+// What the lobby shows of the card albums: their window, their tile, and the coins of a season's prize in the popup that announces the
+// season.
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/config/RowNamed.h"
 #include "framework/core/state/BasePlayerStateEvent.h"

@@ -38,7 +38,7 @@ struct DailyBonusSlice {
     FIELDS(DailyBonusSlice, void, TimesDailyCoins)
 };
 
-// The same row, with `times` times as many coins.
+// Returns a copy of the row, with its coins multiplied by `times`.
 inline BonusWheelVO Times(BonusWheelVO wedge, std::int64_t times) {
     wedge.RewardAmount *= times;
     return wedge;

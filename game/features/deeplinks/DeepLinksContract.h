@@ -28,7 +28,7 @@ public:
     // Returns the code in the latest link to an invitational tournament, and forgets it: the next call returns an empty text. Anybody can
     // write such a link, so the code may be wrong.
     virtual std::string TakeInvitationalId() = 0;
-    // Returns the id of the reward whose link opened the game, and forgets it in the same way.
+    // Returns the id of the reward whose link opened the game. The next call returns an empty text.
     virtual std::string TakeLoginSourceId() = 0;
 };
 

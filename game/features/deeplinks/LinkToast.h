@@ -20,7 +20,7 @@ public:
     bool IsInvitation;
 };
 
-// Tells the player that his link has been noticed. Disappears as soon as the lobby handles the link.
+// Tells the player that the reward or the tournament to which his link leads waits in the lobby. Disappears as soon as the lobby opens it.
 class LinkToast : public BaseNotificationView<LinkWaitsEvent> {
 public:
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);

@@ -15,7 +15,8 @@ public:
     void DestroyAllPopupViews() override;
     void Destroy() override {}
 
-    // Each of these three functions replaces the popup that is open by the next one.
+    // Each of these functions opens a popup in place of the one before: to enter an address, to confirm it, or to tell the player to look
+    // for the mail. `Subscribe` also sends the address to the backend.
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);

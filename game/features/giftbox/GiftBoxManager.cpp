@@ -29,7 +29,8 @@ std::int64_t GiftBoxManager::GiftBoxValue() const {
     return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
 }
 
-// During a claim, a further call only calls `onDone`. The backend would take a second claim for a repetition of the first.
+// Sends only one request at a time. The backend would take a second one for a repetition of the first, and answer with the same coins
+// again.
 void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
     if (!IsGiftBoxReady() || claiming) return onDone();
     claiming = Routines::Start(Claim(std::move(onDone)));

@@ -16,8 +16,8 @@ public:
     static constexpr const char* AssetId = "InboxMessageSendGift";
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
-    // Disables the button for the holiday's item, and shows when the player can send the next one, as he must wait after each. The button
-    // stays disabled until the list is filled again.
+    // If the player must wait before he can send another item of the holiday event, disables the button for it and shows the time left. The
+    // button is enabled only when the list is filled again.
     void UpdateGiftCooldownTimer();
 
 private:

@@ -26,7 +26,7 @@ public:
 
     // The first event in the table that is running; null if there is none.
     static Ptr<HolidayEventsVO> ActiveHolidayEvent();
-    // The event's catalogue item in the place `type`, which is one of `CatalogItem1` to `CatalogItem3`. For any other type, logs an error
+    // Returns the item of the event's catalog that `type` names, from `CatalogItem1` to `CatalogItem3`. For any other type, logs an error
     // and returns null.
     static Ptr<CatalogItemsVO> GetCatalogItemForEvent(const HolidayEventsVO& event, HolidayRewardType type);
     // The calendar of the running event: its days and its bonuses, sorted.

@@ -8,7 +8,9 @@
 // client.
 namespace Com::Velquor::Corvane::Backend {
 
-// What the player claims in a holiday's popup. The names `Static` and `Random` are also sent to the backend.
+// What the player takes in a holiday's popup. `Static` and `Random` exchange event points for a fixed or a random number of coins.
+// `CatalogItem1` to `CatalogItem3` buy one item of the event's catalog, and `Max` buys as many as he can of those that bring the most
+// coins.
 ENUM(HolidayRewardType, None, Static, Random, Max, CatalogItem1, CatalogItem2, CatalogItem3)
 
 // A holiday event. The tables of its bundles, catalog items, calendar and drops refer to it by its id.
@@ -93,7 +95,7 @@ struct CalendarRewardsBonusVO : BaseValueObject {
     FIELDS(CalendarRewardsBonusVO, BaseValueObject, ConsecutiveCollectionNeeded, CalendarId, RewardItem, Amount)
 };
 
-// A copy of the day or bonus with `times` as much, if it gives coins or points. Other items don't change.
+// Multiplies a prize of the calendar by `times` if it consists of coins or of the event's points. Returns any other prize unchanged.
 template <class Prize>
 Ptr<Prize> TimesCoins(const Ptr<Prize>& prize, std::string_view coinsId, std::string_view pointsId, std::int64_t times) {
     if (!prize || (prize->RewardItem != coinsId && prize->RewardItem != pointsId)) return prize;

@@ -49,7 +49,7 @@ struct InboxMessageTO {
     std::string Title, Description;                    // ids of texts, or the texts themselves if `HasRawText`
     bool HasRawText = false;
     std::string TemplateId, MsgType, RewardType;
-    std::int64_t RewardAmount = 0; // the amount that the description names
+    std::int64_t RewardAmount = 0; // the number in the description; what the player gets is in `Rewards`
     bool IsGiftMessage = false;
     std::string QuestItemId, QuestId, ScratcherType, HolidayEventId, HolidayEventGiftEconomyItem;
     List<Ptr<StorageItemSTO>> Rewards;

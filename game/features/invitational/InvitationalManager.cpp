@@ -173,8 +173,8 @@ Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost>
     if (const auto price = cost ? cost->ToStorageItem() : std::nullopt)
         GameEngine::GetService<IStorageManager>()->Store(
             BaseStorageItem::FromStorageItemSTO({price->StorageItemId, -price->AmountToStore}));
-    // The price was subtracted above, but the backend charges nothing if the player already had a seat. So the amounts in its reply replace
-    // those on the client.
+    // The price was subtracted above, but the backend charges nothing if the player already had an unused entry. So the amounts in its
+    // reply replace those on the client.
     if (const auto player = CorvaneEngine::PlayerStats(); !player->SetPlayerStatsTO(purchase, purchase->PlayerTO)) player->OnCoinsDiffer();
     Schedules().InvitationalCode = purchase->InvitationalCode;
     if (cost) Schedules().InvitationalSeats = 1;

@@ -57,8 +57,8 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // What the form for new members is filled in with: the address that the player has typed last, or that of his account, and his code.
-    // The code is empty while he must pay for a seat first.
+    // What the form to enter the tournament is filled in with: the player's e-mail address (the one that he typed last, or else that of his
+    // account) and his entry code. The code is empty if he must buy an entry first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

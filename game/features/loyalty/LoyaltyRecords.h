@@ -17,7 +17,7 @@ inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(tex
 
 // A tile of the loyalty window's first page: a kind of room, or the buffet, at one resort.
 struct LoyaltyRewardsTileVO : BaseValueObject {
-    // These two functions read the row's names for a place and a kind of booking. An unknown name logs a warning.
+    // `Location` and `BookingType` as enums. An unknown name logs a warning.
     LoyaltyRewardLocationEnum LocationEnum() const;
     LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
     bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }

@@ -51,7 +51,7 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
 // Shows the offer again when the store closes, unless the player has ordered something there. `OfferSchedule` alone might not choose the
 // offer again before it ends.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
-    if (lobby.HasToggleMainContentAction()) return;           // the window that opens after the store leads to the offer anyway
+    if (lobby.HasToggleMainContentAction()) return;           // another window is to open after the store, which also leads to the offer
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;

@@ -32,7 +32,7 @@ public:
     void CollectQuestItem(std::string questItemId, OnCollected onCollected);
     // Fetches the player's new quest, and then calls `onAnswered`. It is never called if the request fails.
     void CheckForNewQuest(Delegate<void()> onAnswered);
-    // Fetches the clan's next quest after a few seconds.
+    // Fetches the clan's next quest after a few seconds. Their number is random, so that not all members ask at once.
     void RefetchForNextClanQuest();
 
     std::optional<std::string> ActiveQuestId() const override;

@@ -190,7 +190,7 @@ struct OpenStashResponse : RaidRemoteResponse {
 // A message on the game's socket: another player has just raided this one.
 struct RaidAttackMessageSTO : BaseNodeJSIncomingMessageSTO {
     std::string playerId, attackerPlayerId, attackerName;
-    std::int64_t coinsStolen = 0; // negative, as it is added to the stash
+    std::int64_t coinsStolen = 0; // the change of the player's stash, his uncollected coins from raids: so it is negative
     std::int64_t timeStamp = 0;
 
     FIELDS(RaidAttackMessageSTO, BaseNodeJSIncomingMessageSTO, playerId, attackerPlayerId, attackerName, coinsStolen, timeStamp)

@@ -33,7 +33,7 @@ void RateUsPopupView::OnAnswer(bool hasRated) {
     std::exchange(popupClickAction, {})(hasRated);
 }
 
-// Sends the event `OnClosed`, at which a machine in portrait format turns the screen back.
+// Announces that the popup has closed. A machine then turns the screen to the format that it needs.
 void RateUsPopupView::OnComponentDestroyed() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }

@@ -28,8 +28,8 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        // `PurchaseProduct` only logs why the purchase can't start. The spinner stays, as it belongs to the purchase that is already
-        // running.
+        // Another purchase is running, so this call fails. It is made only for the log, which then says why. The spinner stays, as it
+        // belongs to the running purchase.
         Store().PurchaseProduct(product, email);
         return hooks.onEnded(End::Refused);
     }

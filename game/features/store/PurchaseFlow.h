@@ -47,8 +47,8 @@ public:
     // Waits for a purchase that was interrupted when the game ended, and that the app store now reports again. Calls `hooks` for it, unless
     // the owner of `onSuccess` has been destroyed by then.
     static void AwaitPending(Hooks hooks);
-    // Returns an `askIfDue` for `Hooks`, for windows in the lobby. It fetches the player's latest data, and then answers with what `isDue`
-    // returns.
+    // Returns a function for `Hooks::askIfDue`, for windows in the lobby. It fetches the player's latest data, and then answers with what
+    // `isDue` returns. If fetching fails, it answers no.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
     // How many products the player has ordered since the game was started. A purchase counts as soon as the app store has accepted it, even

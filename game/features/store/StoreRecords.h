@@ -188,7 +188,7 @@ struct OfferUpSellConfig {
     FIELDS(OfferUpSellConfig, void, OfferUpSell)
 };
 
-// The step of the chain that the player has reached with this purchase, and the coins that its wheel has won.
+// How far the player has come in a chain of purchases (`OfferUpSell`) with this purchase, and the coins that its wheel has won.
 struct OfferUpSellResponseParams {
     std::string ToString() const;
 

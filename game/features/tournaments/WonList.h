@@ -26,8 +26,7 @@ inline std::string Without(std::string_view list, std::string_view id, char sepa
     return rest;
 }
 
-// The sum of the coins, which are the last part of each entry. An entry of an invitational has none and counts as 0. No value for an empty
-// list.
+// The sum of the coins of all prizes in the list. A prize of an invitational has no coins and counts as 0. No value if the list is empty.
 inline std::optional<std::int64_t> CoinsIn(std::string_view list) {
     std::optional<std::int64_t> coins;
     for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))

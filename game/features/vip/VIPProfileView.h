@@ -43,7 +43,7 @@ private:
     Ref<SimpleCountdownTimer> statusText;
     Ref<BaseProgressBar> maintainProgressBar, nextProgressBar;
     List<Ref<SceneObject>> maintenanceTransforms, nextLevelTransforms, visibleWhenCoinBonusEnabled;
-    // The columns for tier 1 and above.
+    // One column of benefits for each VIP tier from 1 on.
     List<Ref<VIPBenefitsColumn>> columns;
     std::string separator = " / ";
     // Whether to show `level0Transforms`, the column for tier 0, which only some templates have.

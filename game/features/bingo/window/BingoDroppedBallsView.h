@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 
 class BingoView;
 
-// A ball with its number, in the letter and the colour of the number's column.
+// A bingo ball with a number. Its letter (B, I, N, G or O) and its colour tell the column in which the number stands on the card.
 class BingoBallView : public BaseViewComponent {
 public:
     // The number's column, counted from 0; -1 if the config has no columns.

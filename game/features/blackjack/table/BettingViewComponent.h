@@ -28,7 +28,7 @@ public:
         minBet = tableMinBet;
         SetMultiplierIndex(0);
     }
-    // The step to a lower bet that the player can pay, if he can't pay the current one.
+    // The lower bet that the game suggests to a player who can't pay the chosen one.
     BetStep LowerBet() const;
     void TakeLowerBet() { BetBy(LowerBet().steps); }
     void ToggleInteraction(bool isOn);

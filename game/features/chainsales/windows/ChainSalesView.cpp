@@ -22,7 +22,7 @@ COMPONENT(ChainSalesView)
 
 namespace {
 
-// The reward that analytics name for a level: its first item, or else its first kind of scratch card.
+// The reward of a purchase that is reported to analytics: its first item or, if it brings only scratch cards, the cards of the first kind.
 StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
     if (const auto first = reply.Rewards.At(0)) return *first;
     StorageItemSTO cards;
@@ -80,8 +80,8 @@ void ChainSalesView::ShowHint() {
     SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
-// Hides the connectors that have no tile on their right. `pendingChainSalesLevelVos` counts too: when the row moves on, its first
-// level gets the last place.
+// Hides the connectors that lead to an empty place of the row. If `pendingChainSalesLevelVos` has a product left, the last place isn't
+// empty: that product is about to move there.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {

@@ -24,7 +24,8 @@ private:
     bool IsShifting() const;
     // Fills the row with the levels that the player has yet to buy.
     void FillRow();
-    // Adds a tile at that place for the first level of `pendingChainSalesLevelVos`.
+    // Adds a tile for the next product of the sale, the first in `pendingChainSalesLevelVos`. `slot` is its place in the row, from 0 on the
+    // left.
     void CreateTile(int slot);
     void ShowHint();
     void HideSpareConnectors(bool isAnimated);

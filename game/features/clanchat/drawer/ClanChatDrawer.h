@@ -35,7 +35,7 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    // The place and size on an upright screen: lower, where the reels leave the most room.
+    // The chat's place and size on an upright screen.
     Vec2 uprightPlace, uprightSize;
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;

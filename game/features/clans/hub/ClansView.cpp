@@ -157,7 +157,7 @@ void ClansView::MakeSubView() {
     subView->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
     ClanHubTab::Of(currentViewEnum)->fill(subView, this);
     pageAnimator->SetTrigger("Turn");
-    // fetches the points of the other members, as no message tells them
+    // the backend doesn't announce the points that other members earn, so fetch them
     if (IsTab(currentViewEnum)) ClansManager::Get().RequestMyClanInfo();
 }
 

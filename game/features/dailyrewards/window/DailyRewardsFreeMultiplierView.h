@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The free multiplier, which grows with each spin of the wheel: its value, rounded down, and a checkmark for each step to the next.
+// Shows the free multiplier, rounded down, and a checkmark for each step that it has made to the next whole number. Each spin of the wheel
+// adds a step.
 class DailyRewardsFreeMultiplierView : public BaseViewComponent {
 public:
     void Populate();

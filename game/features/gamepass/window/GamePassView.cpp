@@ -177,7 +177,7 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
             ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),
                            {.title = "GamePassBoughtCoinsTitle", .confirmText = "GamePassBoughtCoinsButton"});
     });
-    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record isn't updated yet
+    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record is from before the purchase
     if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, [this, tellOfCoins] {
                                                                                             Refresh();

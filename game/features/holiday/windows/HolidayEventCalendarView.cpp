@@ -127,7 +127,7 @@ Routine HolidayEventCalendarView::HandOver(Ptr<CalendarRewardsVO> day, Payout pa
     const auto card = itemViews.Find([&](const auto& view) { return view->Day().CalendarIndex == day->CalendarIndex; });
     Answer<> landed;
     payout.Fly(landed, card ? &card->OwnerSceneObject() : nullptr);
-    if (landed.HasCome()) co_await Seconds{0.6}; // nothing flies, so give him time to see that the day is marked
+    if (landed.HasCome()) co_await Seconds{0.6}; // no reward flies to a counter, so give him time to see that the day is marked
     co_await landed;
     Close();
 }

@@ -41,7 +41,7 @@ private:
            visibleWhenClaimed, visibleWhenPending, visibleWhenMissed)
 };
 
-// A mark below the calendar's days, with the bonus that the player gets for so many collected days.
+// A bonus below the calendar's days, which the player gets when he has collected a certain number of days.
 class CalendarRewardBonusItemView : public BaseViewComponent {
 public:
     void Populate(const CalendarRewardsBonusVO& bonus);

@@ -68,7 +68,7 @@ private:
            previousMonthButton, nextMonthButton, guestsPlusButton, guestsMinusButton, nonBuffetTransforms)
 };
 
-// An older design of the page on which the player chooses the days. A text of its own says why days can't be booked.
+// An older design of the page on which the player chooses the days.
 class LoyaltyRewardsBookingView : public BaseLoyaltyRewardsBookingView {
 protected:
     void ShowVerdict(bool isBookable, const std::string& text) override;

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The base of the lobby's offer popups: the offer, a button to buy it and one to close, and the analytics events of both.
+// The base of the lobby's offer popups. It has a button to buy and one to close, and reports to analytics that the offer was shown and
+// which button the player has tapped.
 class LobbyOfferView : public BaseViewComponent, public IOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

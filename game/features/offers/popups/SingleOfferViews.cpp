@@ -37,7 +37,8 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (originalAmountText) originalAmountText->SetText(FormatCount(std::int64_t(ProductVO->Amount) - ProductVO->AmountExtra));
     ShowPrice(*ProductVO);
     RecordDisplay();
-    // Closes an event's offer when the event ends. Afterwards the product would give only coins, and nothing for the event.
+    // Closes the offer of a holiday event when the event ends. After that, the purchase would bring only its coins, and none of the event's
+    // items.
     const auto end = row->IsEventOffer ? Delegate<void()>{this, [this] { Answer(false); }} : Delegate<void()>();
     if (timer) timer->Populate(OfferSchedule::EndOf(*row), end);
     if (raffleView) {

@@ -15,7 +15,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// Names a member who has broken the clan's piggy bank during this frenzy, and how many coins that has added to the clan's chest.
+// Shows the name of a member who has broken the clan's piggy bank, and how many coins that has added to the chest that each member who
+// breaks the bank gets later.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
     // `isBreaker` is true for the member whose break began the frenzy.

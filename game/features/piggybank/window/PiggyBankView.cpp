@@ -115,7 +115,7 @@ void PiggyBankView::ShowProduct() {
     collectButton->SetInteractable(bool(product));
     if (!product) return;
     collectText->SetText(Format(GetLocalizedString("PiggyBankCollectFor"), Store().PriceText(*product)));
-    vipPoints->SetActive(product->VIPPoints > 0); // a free break brings no VIP points
+    vipPoints->SetActive(product->VIPPoints > 0); // the player can earn a free opening of the bank, which brings no VIP points
     vipText->SetText(FormatCount(product->VIPPoints));
     clubText->SetText(FormatCount(StoreManager::GetClanXpFromProductVo(*product)));
 }

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows one way to earn points.
+// Shows one thing that the player can do for the puzzle, and how many points he gets for it.
 class PuzzleScoringView : public BaseViewComponent {
 public:
     void Populate(const QuestItemVO& requirement);

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 // The player's energy, with a segment for each point, and the time until the next one. It is shown at the machine and on the lobby's tile.
 class RaidsEnergyBar : public BaseViewComponent {
 public:
-    // Shows the player's energy. If no raid event is running, the bar stays empty until a reply of the server brings one.
+    // Shows the player's energy. If no raid event is running, the bar stays empty until the server reports one.
     void Populate();
     void UpdateEnergySegments();
 

@@ -22,7 +22,7 @@ public:
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    // Shuffles the strips at the first call, and then always returns the same.
+    // Returns the symbols of each reel, in a random order that stays the same after the first call.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;
 

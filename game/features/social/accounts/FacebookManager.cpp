@@ -55,8 +55,8 @@ void FacebookManager::OnInitComplete() {
     if (!pendingPushNotificationToken.empty()) RegisterPushNotificationToken(pendingPushNotificationToken);
 }
 
-// Logs out at the game's start if the account isn't linked to the player, for example because the game ended during a login. Otherwise the
-// next sign-in wouldn't ask whose account it is, and could switch to another player without a question.
+// Logs out of the social network at the game's start if its account isn't linked to the player, for example because the game ended during a
+// login. If he stayed logged in, the next sign-in could switch to the account's other player without asking him.
 void FacebookManager::DropUnlinkedLogin() {
     const auto player = CorvaneEngine::PlayerStats();
     const bool isHis = Parse::Long(FacebookUserId()) == player->PlayerStatsTO()->FacebookId;

@@ -19,8 +19,8 @@ protected:
     // Continues as the player to whom the account is linked. Returns true if that is another player than before, as the game must then
     // restart.
     static bool TakeLinkedPlayer(const ServiceCall<LinkAccountServiceResponse>& link);
-    // Tells the window that waits for `onResult` that the account was linked. If that window has closed, opens the greeting instead. The
-    // game must restart if the player is another one now, and it does so when the greeting closes.
+    // Tells `onResult` that the account was linked. If the window that asked for this has closed, opens one that welcomes the player.
+    // `isRestartRequired` says that he continues as another player, for which the game must restart.
     void TellOfLink(const LinkProfileCallback& onResult, bool isRestartRequired, std::int64_t loginBonus);
 };
 

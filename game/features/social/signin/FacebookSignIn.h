@@ -12,7 +12,7 @@ public:
     enum class Outcome { NotLoggedIn, ConflictDeclined, NotLinked, Linked };
     using OnOutcome = Delegate<void(Outcome, std::int64_t loginBonus)>;
 
-    // Starts to sign the player in. `onSignIn` is called if the login fails, or when he has closed the greeting.
+    // Starts to sign the player in. `onSignIn` is called when he has closed the window that welcomes him, or if the login fails.
     void Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome);
 
     void SignIn(Delegate<void(bool)> onDone) override { Begin(std::move(onDone), {}); }

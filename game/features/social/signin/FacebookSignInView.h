@@ -31,7 +31,8 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
-    bool needsFriends = false; // for features with friends: a player who is logged in is only asked to share his friends
+    // Whether the feature needs the player's friends. If he is already logged in, the window then only asks him to share them.
+    bool needsFriends = false;
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     std::string introBesideDevice; // the text if the player can also sign in with his device
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;

@@ -16,7 +16,8 @@ public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}
 
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
-    // Offers something else if the player hasn't paid. Returns whether an offer is open now.
+    // Call this when a purchase has ended without success. If the player hasn't paid, the offer that followed his last purchase stays open,
+    // or opens again. Returns whether an offer is open.
     bool OnPurchaseEnded(PurchaseFlow::End end);
 
 private:

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float BalanceRollSeconds = 2;
 
-// The service that shares a purchase with the player's clan. Null if he has no clan.
+// The service with which the player can share his purchase, so that the other members of his clan get coins, too. Null if he has no clan.
 IClanPurchaseShare* ClanToShareWith() { return IClans::HasClan() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr; }
 
 }

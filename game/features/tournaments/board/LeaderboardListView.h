@@ -27,7 +27,7 @@ template <class Row> LeaderboardRows RowsOf(const List<Ptr<Row>>& records) {
     return rows;
 }
 
-// The window that contains a leaderboard.
+// What a leaderboard needs of the window that contains it.
 class ILeaderboardView {
 public:
     virtual ~ILeaderboardView() = default;

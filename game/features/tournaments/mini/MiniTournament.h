@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mini tournament, which is repeated in cycles. The "current" cycle is the running one or, between two cycles, the one that has just
-// ended. Cycles are counted from the Unix epoch on, no matter when the first one took place.
+// A mini tournament that is repeated in cycles: it runs, and then a pause follows. The "current" cycle is the present one, so during the
+// pause its tournament has just ended. The cycles follow one another from the Unix epoch on.
 class MiniTournament {
 public:
     MiniTournament(Ptr<MiniTournamentTO> config, int gapInMinutes)

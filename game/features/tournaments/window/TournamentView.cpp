@@ -49,7 +49,8 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
-    // When the tournament ends, shows its full prizes. Before that, prizes still grow, and the tiles show them so.
+    // Shows the full prizes once the tournament has ended. Until then, the tiles show less and count up, as if the prizes were still
+    // growing.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
                                       if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);

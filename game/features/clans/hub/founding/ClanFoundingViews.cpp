@@ -135,7 +135,8 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
-    hub->PendingBannerString = clanLogoView->Logo().LogoString(); // stored again: if a name was refused, `onReply` has cleared it
+    // The logo is stored again, as `onReply` has cleared it if the backend refused a name.
+    hub->PendingBannerString = clanLogoView->Logo().LogoString();
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);
 }

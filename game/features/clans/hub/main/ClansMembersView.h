@@ -14,7 +14,7 @@ class PlayerProfileImageView;
 // A member in a list of a clan's members.
 class ClanMemberListTileView : public BaseViewComponent {
 public:
-    // Shows a member of a clan. If there is a `hub`, a tap opens the member's profile in it.
+    // Shows a member of a clan. `hub` is the clans' window, in which a tap opens the member's profile. Without it, a tap does nothing.
     void Populate(Ref<ClansView> hub, const ClanMemberInfoTO& member);
 
 private:

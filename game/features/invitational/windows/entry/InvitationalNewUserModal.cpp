@@ -46,7 +46,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // Shortly before the tournament's end, codes are no longer sold. The page then says so to a player without a code.
+    // A player without an entry code gets to this page only after the sign-up has closed. The page then tells him so.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }

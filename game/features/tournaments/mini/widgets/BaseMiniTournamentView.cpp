@@ -84,8 +84,8 @@ void BaseMiniTournamentView::OpenIfDue() {
     if (!board->IsActive()) Open();
 }
 
-// Folds the board when a feature starts, as it may cover the feature's reels and meters. Waits until the reels have stopped, or the player
-// would know too early that he has won the feature.
+// Folds the board with the tournament's standings when a feature starts, as it may cover the feature's reels and meters. Waits until the
+// reels have stopped, or the player would know too early that he has won the feature.
 void BaseMiniTournamentView::FoldForFeature() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     const bool isInFeature = !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
@@ -116,7 +116,7 @@ void BaseMiniTournamentView::Fold() {
     TakePlaceInBar(true);
 }
 
-// Shows or hides the tab in the bottom bar. While the tab is hidden, the win meter uses its place.
+// Keeps a place for the tournament's tab in the machine's bottom bar, or gives it up. In a wide bar, the win meter then grows.
 void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
 }

@@ -29,7 +29,7 @@ struct CompetitiveGameCostInfo {
     std::int64_t BetMultiplier = 0;
     int GemCost = 0;
     std::int64_t MinBet = 0;
-    int WinRank = 0, LossRank = 0; // how many shields, the points of the battle tournament, a win brings and a defeat costs
+    int WinRank = 0, LossRank = 0; // the shields that a win brings, and those that a defeat costs; they are the players' points in battles
     int UnlockLevel = 0;
 
     FIELDS(CompetitiveGameCostInfo, void, BetMultiplier, GemCost, MinBet, WinRank, LossRank, UnlockLevel)

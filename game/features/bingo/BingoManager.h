@@ -32,7 +32,7 @@ public:
     bool IsRoundExpired() const { return isRoundExpired; }
     // Whether the latest card arrived less than a minute before the round's end.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
-    // When the round ended for the client. The pause between two rounds is counted from then.
+    // When the player's round ended, which is some seconds earlier here than at the backend. The pause until the next round begins then.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
     void EndCooldown() { isCooldownEnded = true, isPrizeAwarded = false; }

@@ -21,7 +21,7 @@ class LobbyChainSalesTimer : public SimpleCountdownTimer {
     FIELDS(LobbyChainSalesTimer, SimpleCountdownTimer)
 };
 
-// The button in the lobby that opens the player's chain sale, shown while the sale runs. A badge tells that the next level is free.
+// The button in the lobby that opens the player's chain sale, shown while the sale runs. It has a badge if the sale's next product is free.
 class ChainSalesButton : public LobbyEventButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {

@@ -51,7 +51,7 @@ inline ChainLevels ChainOf(const ChainLevels& rows, std::string_view group) {
     return chain;
 }
 
-// The player's sale, and the level that he can buy now. `LevelId` is empty once he has bought all levels.
+// The player's chain sale. `LevelId` is the product that he can buy next; it is empty once he has bought them all.
 struct ChainSalesPlayerInfoTO {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartEpochSecond, EndEpochSecond, TimeWindow::Edges::Inclusive); }
     bool IsActive() const { return !LevelId.empty() && !ChainSalesId.empty() && Time().IsActive(); }

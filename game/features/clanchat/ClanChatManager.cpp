@@ -138,8 +138,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// Sends the player's messages again that the server may not have received: those in `unheard` that aren't in the room's log either.
-// Messages in the log up to `heardUntil` are older and don't count, as he may say the same thing twice.
+// Repeats those messages of the player that the server may not have received: they are in `unheard`, but not in the room's log. In the log,
+// only messages after the time `heardUntil` count, as he may have written the same text before.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;
@@ -206,8 +206,8 @@ void ClanChatManager::OnPlayerLeftRoomMessage(Ptr<PlayerLeftRoomMessageSTO> play
 template <class Message> void ClanChatManager::LogUnread(MessageEvent event, const char* eventType) {
     ListenToMessage<Message>(event, {this, [this, eventType](Ptr<Message> message) {
                                          GameEngine::DebugMsg(eventType);
-                                         // The server sends the player's own texts back in the order in which he wrote them, though perhaps
-                                         // with changed words. So this is the first text in `unheard`.
+                                         // If the player has written this message, it is the first one in `unheard`: the server sends his
+                                         // messages back in their order, though perhaps with changed words.
                                          if (IsOwnText(message) && !unheard.IsEmpty()) unheard.RemoveAt(0);
                                          ++unreadMessages;
                                          Announce(eventType, chatLog.Add(message));

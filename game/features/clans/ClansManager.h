@@ -72,7 +72,8 @@ public:
     static bool IsUserOnJoinCooldown();
     static void SetUserOnJoinCooldown(bool isOn);
 
-    // Requests to the backend. They show the spinner, except for a further page of clans and for the player's own clan.
+    // Requests to the backend. The player sees a spinner until the reply comes, except for `RequestMyClanInfo`, and for `RequestClanPage`
+    // after the first page.
 
     void RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply = {});
     void RequestJoinClan(const std::string& clanId, OnReply onReply = {});

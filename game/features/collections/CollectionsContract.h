@@ -28,7 +28,7 @@ public:
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const = 0;
 };
 
-// The part of an announcement that shows the prize of a season.
+// The part of the lobby's "What's new" popup that shows the prize for completing a season's card album.
 class ISeasonPrizeView {
 public:
     virtual ~ISeasonPrizeView() = default;

@@ -61,7 +61,7 @@ class AlbumTileBadge : public BaseViewComponent {
     FIELDS(AlbumTileBadge, BaseViewComponent, season, notification, count)
 };
 
-// The caption of the countdown on the tile of a mini collection: it counts down to the next book or to the end.
+// The text above the countdown on an album's tile: "Next book in" for a small album whose next book has yet to open, otherwise "Ends in".
 class AlbumTileCaption : public BaseViewComponent {
     void OnEnable() override {
         const auto* collections = GameEngine::FindService<ICollections>();

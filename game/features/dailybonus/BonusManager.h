@@ -26,7 +26,7 @@ struct DailyBonusEvent : BaseCountEvent {
 // a wheel or wins a jackpot. He owns all coins of the day as soon as the backend has answered; the wheel and the jackpot only reveal them.
 class BonusManager : public Object, public virtual IGameService {
 public:
-    // The rows of the calendar, sorted by day, and of the wheel, sorted by place. They have the amounts that this player gets.
+    // The days of the bonus calendar and the wedges of the bonus wheel, both in order, with the coins that this player gets.
     static List<Ptr<BonusCalendarVO>> SortedBonusCalendarVos();
     static List<Ptr<BonusWheelVO>> WheelVos();
     // The calendar's row for this day. If there is none, logs an error and returns null.
@@ -47,8 +47,8 @@ public:
     // Asks the backend for the daily bonus. Then sends `OnBonusClaimed`, or shows an error popup.
     void CollectDailyBonus();
 
-    // The wheel's wedges and the jackpot that the last daily bonus has won. The `Clear…` functions forget them once the window has shown
-    // them.
+    // What the last daily bonus has brought besides its coins: for each spin, the wedge at which the wheel stops, and the coins of a
+    // jackpot. The window calls the `Clear…` functions when it has shown them.
     const List<std::string>& AwardedWheelVOsIds() const { return awardedWheelVOsIds; }
     std::int64_t AwardedJackpotAmount() const { return awardedJackpotAmount; }
     void ClearAwaredSpins() { awardedWheelVOsIds.Clear(); }

@@ -7,7 +7,7 @@
 // The tables and records of the daily bonus, for client and backend.
 namespace Com::Velquor::Corvane::Backend {
 
-// A day of the calendar.
+// A day of the bonus calendar, and what the player gets on it.
 struct BonusCalendarVO : BaseValueObject {
     int CollectionIndex = 0; // the number of the day, from 1
     std::string Title;       // for a day with spins or a jackpot: the key of its text

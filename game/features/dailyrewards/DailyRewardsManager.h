@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The daily rewards on the client: knows when each is ready, and collects it. It uses the multipliers only to show them; the backend
-// calculates the coins.
+// The daily rewards on the client: knows when each is ready, and collects it. Their coins are multiplied by a number that the player can
+// raise or buy. The backend does that; this class knows the number only to show it.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
     // The time until a reward that the player isn't going to get.
@@ -29,7 +29,8 @@ public:
     // already being collected.
     bool RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail);
 
-    // The purchased multiplier while it runs, and otherwise the free one, rounded down.
+    // The number by which the rewards' coins are multiplied: the one that the player has bought, while it runs, and otherwise the free one,
+    // rounded down.
     std::int64_t Multiplier() const;
     std::int64_t MultiplierRemainingTimeMs() const;
     bool IsPurchasedMultiplierRunning() const { return MultiplierRemainingTimeMs() > 0; }

@@ -13,10 +13,10 @@ namespace Com::Velquor::Corvane {
 struct EmailChain {
     bool isFromSettings = false; // whether he changes his address in the settings; if not, he enters his first one, which brings coins
     Delegate<void()> closeAction;
-    std::string typedEmail; // shown again if he goes back to the prompt
+    std::string typedEmail; // the address, for the case that he goes back to the popup in which he has typed it
 };
 
-// One of the popups. When the player closes it, none of the others follows.
+// One of the popups in which the player subscribes to e-mails. If he closes it, the next ones don't open.
 class EmailSubscriptionStepView : public BaseWindowView {
 public:
     void Close() override;

@@ -91,7 +91,8 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // The next two functions exist only on the client.
+    // The coins that the player gets in place of rewards, and those in place of gems. Only the client can call these functions, as they
+    // need the game's settings.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 

@@ -11,8 +11,8 @@ struct GiftIds : ServiceField {
     GiftIds(const List<std::string>& ids) : ServiceField(ids.IsEmpty() ? "null" : Text::Join(ids, "&")) {}
 };
 
-// These services send a gift to several players. The text is the `GiftType`, and the number its amount, which `SendRandomGiftService`
-// leaves to the backend.
+// Services that send a gift to several players. After the players' ids comes the `GiftType`, then the amount. `SendRandomGiftService` has
+// no amount, as the backend chooses it.
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string, std::int64_t> SendGiftService{"giftService", "sendGifts"};
 constexpr BackendService<BaseServiceResponse, GiftIds, std::string> SendRandomGiftService{"giftService", "sendRandomGifts"};
 // Fetches the players with these ids in the social network, and the members of the player's clan.

@@ -34,7 +34,8 @@ public:
     // Fetches the player's points, boxes, keys and calendar.
     virtual void RefreshAll() = 0;
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
-    // Returns the next item whose amount is to float up from the lobby's button, and then counts it as shown. Null if there is none.
+    // Returns an item that the player has just got, so that the event's button in the lobby can show its amount. Returns each item only
+    // once, and null if there is no new one.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
     // The player's points in the event. If it has no points: how many boxes he can open now, or how many collectibles he can exchange.
     virtual std::int64_t ThingsToUse() const { return 0; }
@@ -61,7 +62,7 @@ public:
 // Stores which of its products the holiday's offer has chosen for the player, so that he always sees the same one.
 class IHolidayOffers : public virtual IGameService {
 public:
-    // The id of the product that was chosen for the offer. Empty if none is stored.
+    // The id of the product that `CacheStoreProduct` has stored for the offer. Empty if there is none.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
     // Stores which product the game has chosen for the holiday's offer. Does nothing for other offers.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;

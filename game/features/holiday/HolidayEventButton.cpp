@@ -65,7 +65,8 @@ private:
     void UpdateHolidayEventTimerText() {
         const auto* event = ShownHoliday();
         if (!event) return ShowUntil(std::nullopt);
-        // The badge counts the things to use in the holiday event. It also shows if a gift of the calendar waits for the player today.
+        // The badge counts what the player can use in the event: points, boxes or collectibles. If he has none, it still shows that he can
+        // collect today's reward of the calendar.
         const std::int64_t present = HolidayEventsManager::HasPendingCalendarReward();
         ShowUntil(event->End, std::max(GameEngine::GetService<IHoliday>()->ThingsToUse(), present));
         if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);

@@ -29,7 +29,8 @@ public:
     // Returns the item of the event's catalog that `type` names, from `CatalogItem1` to `CatalogItem3`. For any other type, logs an error
     // and returns null.
     static Ptr<CatalogItemsVO> GetCatalogItemForEvent(const HolidayEventsVO& event, HolidayRewardType type);
-    // The calendar of the running event: its days and its bonuses, sorted.
+    // The days of the running event's calendar, in order, and the extra rewards for collecting a certain number of days, sorted by that
+    // number.
     static List<Ptr<CalendarRewardsVO>> CalendarDays();
     static List<Ptr<CalendarRewardsBonusVO>> CalendarBonuses();
 
@@ -44,7 +45,7 @@ public:
     // Claims a reward of the event. Shows the spinner until the backend has answered.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
-    // The calendar. "Today" is the day that the backend named last, except in `PendingCalendarRewards`.
+    // The event's calendar. "Today" is the day that the backend named last.
 
     static bool HasPendingCalendarReward();
     // What the player can collect from the calendar today, with the bonus if he has then collected enough days for one. Here, "today" is

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sent when a request for entering the invitational has succeeded or failed.
+// Sent when the player's request to get or to use the entry code of an invitational tournament has succeeded or failed.
 class InvitationalEvent : public BaseGameEvent {
 public:
     static constexpr const char *OnPlayerInfo = "InvitationalEvent.OnPlayerInfo",

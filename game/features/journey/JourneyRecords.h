@@ -44,7 +44,7 @@ struct JourneyVariablesVO : BaseValueObject {
     FIELDS(JourneyVariablesVO, BaseValueObject, Difficulty, SpinCount, FeatureCount, SymbolCount, BetLevel, CoinWinAmount, Rewards)
 };
 
-// One location of the map, with its task.
+// A location on the journey's map. When the player has done its task, he can claim its rewards, and moves on to the next location.
 struct JourneyLocation {
     TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
     bool IsComplete() const { return AchievementState == int(AchievementStateEnum::Completed); }
@@ -125,7 +125,7 @@ struct JourneySlice {
     FIELDS(JourneySlice, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
 };
 
-// Added to a batch reply when the player has completed a location.
+// Comes with the reply to a batch of requests when the player has completed a location on the journey's map.
 struct JourneyBatchSlice {
     Ptr<JourneyLocationInfo> CompletedJourneyLocationInfo;
 

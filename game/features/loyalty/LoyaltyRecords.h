@@ -108,8 +108,8 @@ struct DailyBuffetRateTO {
 
 using DailyRatesMap = Dictionary<std::string, Ptr<DailyRateTO>>;
 
-// The price in gems of the days that the player has selected. It leaves out days without a rate, and the resort fee, which isn't paid in
-// gems.
+// What a booking costs in gems, for the nights of a stay or the day of a buffet. A day without a rate adds nothing, and neither does the
+// resort fee, which isn't paid in gems.
 struct LoyaltyRewardsCostInfo {
     LoyaltyRewardsCostInfo() = default;
     LoyaltyRewardsCostInfo(const List<DateTime>& dates, const DailyRatesMap& rates, float discountPercent, int guestCount) {

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Chooses the product of a dynamic offer by what the player has bought before. Products without a row in the table are ignored.
+// A dynamic offer doesn't sell the same product to everybody. This class chooses one by what the player has bought before. It ignores ids
+// that the table `StoreProducts` doesn't have.
 class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;

@@ -97,7 +97,7 @@ struct PuzzleSlice {
     FIELDS(PuzzleSlice, void, PuzzleInfo)
 };
 
-// Added to a batch reply when the player has reached milestones.
+// Comes with the reply to a batch of requests when the player has reached milestones of the puzzle.
 struct PuzzleBatchSlice {
     List<std::string> CompletedPuzzleMilestones;
 

@@ -26,10 +26,10 @@ public:
 
     // Whether the task has a tile in the window. A chain has only one tile, for its current task, or for its last task once all are done.
     static bool ShouldCreateQuestItemViewForQuestTO(const QuestItemTO& item);
-    // The tasks that are not in a chain, and the last task of each chain.
+    // All tasks that stand alone, and the last task of each chain.
     List<Ptr<QuestItemTO>> QuestCheckpoints() const;
     int NumberOfCompletedCheckpoints() const;
-    // How many tasks the chain `groupId` has, and how many of these are finished.
+    // How many tasks are in the chain `groupId`, and how many of them are finished. The tasks of a chain must be done one after another.
     int NumberOfSegmentsInQuest(const std::string& groupId) const { return Segments(groupId).Count(); }
     int NumberOfCompletedSegments(const std::string& groupId) const;
 

@@ -95,7 +95,7 @@ struct QuestsBatchSlice {
            NextQuestEndTimeStamp)
 };
 
-// The quest of the player's clan, in every batch reply.
+// The current quest of the player's clan. It comes with the reply to every batch of requests.
 struct ClanQuestsBatchSlice {
     Ptr<QuestTO> ActiveClanQuestTO;
     std::string NextClanQuestId, NextClanQuestStartTime, NextClanQuestEndTime;

@@ -182,7 +182,7 @@ struct StealResponse : RaidRemoteResponse {
 };
 
 struct OpenStashResponse : RaidRemoteResponse {
-    std::int64_t totalCoinsAdded = 0; // the coins that were added to the player's balance
+    std::int64_t totalCoinsAdded = 0;
 
     FIELDS(OpenStashResponse, RaidRemoteResponse, totalCoinsAdded)
 };

@@ -19,7 +19,7 @@ public:
     void Destroy() override {}
 };
 
-// Used on iOS, which has its own prompt for reviews and limits how often a game may show it. This build can't show that prompt.
+// Asks for a rating on iOS, with the prompt that the system offers. This build has no such prompt, so `DisplayPopup` shows nothing.
 class NativePromptRateUsManager : public Object, public virtual IRateUs {
 public:
     static constexpr const char* NATIVE_FIRST_SEEN_KEY = "NativePromptRateUs.FirstSeenDate";

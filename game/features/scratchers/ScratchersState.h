@@ -18,7 +18,7 @@ private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
     List<Ptr<ScratcherTO>> scratchers;
-    List<std::string> takenOut; // the `ScratcherGUID`s of cards that were taken out
+    List<std::string> takenOut; // the `ScratcherGUID`s of the cards that `TakeOut` has removed
 };
 
 }

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // frame after the reply to the request: the game stores the cards only when it has read the whole batch reply.
 bool ShowCardsAndReturnTo(const std::string& window);
 
-// The totals of a claim's rewards, for analytics.
+// Adds up the rewards and scratch cards that the player has just claimed, for analytics.
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards);
 
 }

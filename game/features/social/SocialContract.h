@@ -41,7 +41,6 @@ public:
 // The sign-in that the device's own system offers.
 class IPlatformLogin : public virtual ILoginProvider {};
 
-// The sign-in with the social network.
 class ISocialLogin : public virtual ILoginProvider {
 public:
     // Whether the social network's own library has started.

@@ -18,7 +18,7 @@ public:
     // How a purchase has ended if not with `onSuccess`.
     enum class End {
         Refused,        // the product is inactive, or another purchase is running; `onEnded` is called during `Buy`
-        NotDue,         // `askIfDue` has answered no, so that the app store wasn't opened
+        NotDue,         // `askIfDue` has found that the player can't buy this now; the app store wasn't opened
         Declined,       // the player has cancelled at the app store, or the payment failed
         Ordered,        // the payment has yet to be approved, which may take days; the goods come after that
         AlreadyGranted, // the backend had granted the purchase before; the player has the goods, or gets them in the lobby

@@ -39,8 +39,8 @@ public:
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // Gives up the purchase that is being processed. If it is new, the app store sends it again at the game's next start. If it already
-    // came from an earlier start, it is given up for good.
+    // Gives up the purchase that is being processed. The app store reports a new purchase again at the game's next start. If this one was
+    // already such a report, it is given up for good.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
@@ -78,7 +78,7 @@ public:
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
     static bool VIPBonusMultiplierEnabled();
-    // How many percent of coins the player's VIP tier adds.
+    // How many percent more coins the player gets in the store because of his VIP tier.
     static int VIPBonus();
     static Decimal VIPBonusMultiplier() { return Decimal(VIPBonus()) / 100 + 1; }
     static bool HasVIPBonusMultiplier() { return VIPBonus() > 0; }
@@ -124,7 +124,7 @@ private:
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;
-    Ref<Object> chainPopup; // the popup that offers the next purchase of a chain
+    Ref<Object> chainPopup; // after a purchase, offers the same product once more, with more coins
     bool isLoadingStore = false;
 };
 

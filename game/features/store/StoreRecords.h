@@ -76,7 +76,7 @@ struct StoreOfferVO : BaseValueObject {
     std::string OfferType;
     bool IsActive = false;
     std::string AssetId, Product1, Product2, Product3, Product1AssetId, Product2AssetId, Product3AssetId, DynamicPriceSelectorGroup;
-    std::int64_t PlayerAgeMin = 0, PlayerAgeMax = 0; // seconds
+    std::int64_t PlayerAgeMin = 0, PlayerAgeMax = 0; // seconds since the player's account was created
     std::int64_t StartTime = 0, EndTime = 0;         // Unix seconds; 0 for none
     int PayerMin = 0, PayerMax = 0, DisplayInterVal = 0, DisplayWeight = 0, Priority = 0;
     bool ExcludeDuringEvent = false, IsEventOffer = false, AlwaysShow = false;
@@ -102,7 +102,7 @@ struct StoreOfferTO {
     std::string OfferId, OfferType, AssetId;
     std::string Product1Id, Product2Id, Product3Id, Product1AssetId, Product2AssetId, Product3AssetId;
     std::int64_t StartTime = 0, EndTime = 0;         // Unix seconds; 0 for none
-    std::int64_t PlayerAgeMin = 0, PlayerAgeMax = 0; // seconds
+    std::int64_t PlayerAgeMin = 0, PlayerAgeMax = 0; // seconds since the player's account was created
     int DisplayInterVal = 0;                         // minutes until the lobby may show the offer again
     int DisplayWeight = 0, Priority = 0;
     bool ExcludeDuringEvent = false, IsEventOffer = false, AlwaysShow = false;
@@ -220,8 +220,8 @@ struct ShownTerms {
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)
 };
 
-// The store's part of the player's data, and of the reply to a purchase. From that reply, the client doesn't take `OfferUpSellConfig` and
-// `RecentTransactions`.
+// What the player's data and the reply to a purchase say about the store. After a purchase, the client takes only the offers, the sales and
+// `LastPurchase`.
 struct StoreSlice {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;
@@ -235,7 +235,7 @@ struct StoreSlice {
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;     // after the purchase
     std::string ProductId;           // the `Id` of the product that was sold
-    std::int64_t AmountRewarded = 0; // the coins, including those that wheels have won
+    std::int64_t AmountRewarded = 0; // the coins of the purchase, with what a bonus wheel has added
     List<Ptr<StorageItemSTO>> Rewards;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
     int StoreMultiplier = 0; // the multiplier of the sale

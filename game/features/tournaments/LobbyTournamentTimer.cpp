@@ -38,7 +38,7 @@ public:
     }
 
 protected:
-    // Starts the alternating texts and icons again, which stop whenever a window hides the bar.
+    // Lets the texts and icons alternate again. They stop whenever a window hides the lobby's bar.
     void OnEnable() override {
         if (ownerHomeView) Resume();
     }

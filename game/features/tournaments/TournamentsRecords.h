@@ -132,7 +132,7 @@ struct TournamentSchedules {
 struct TournamentsSlice : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
     std::string InvitationalCode;       // his permanent code, with which he and others can take the seats
-    std::int64_t InvitationalSeats = 0; // how many seats he has paid for that nobody has taken yet
+    std::int64_t InvitationalSeats = 0; // seats in invitational tournaments that he has paid for, and nobody has taken yet
 
     FIELDS(TournamentsSlice, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };

@@ -21,7 +21,8 @@ public:
 private:
     Ref<Label> numberText;
     Ref<Animator> animator;
-    std::string animationTrigger, winTrigger; // bools of the animator; `winTrigger` is empty for a tile that can't win
+    // The animator's parameters for a marked and for a winning tile. `winTrigger` is empty if the tile can't win.
+    std::string animationTrigger, winTrigger;
 
     FIELDS(BingoNumberTileView, BaseViewComponent, numberText, animator, animationTrigger, winTrigger)
 };

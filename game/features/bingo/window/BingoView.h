@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 class BingoManager;
 
 // The bingo window: the player's card, the sheet of all numbers, the balls, the prize and the time left. It shows the card as it was when
-// the window opened; after the round, it shows the copy that the device has stored.
+// the window opened. Between two rounds, that is the last round's card, which the device has stored.
 class BingoView : public BaseViewComponent {
 public:
     static Ref<BingoManager> Manager();

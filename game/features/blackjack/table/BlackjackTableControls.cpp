@@ -71,7 +71,8 @@ bool BlackjackTableView::IsWaitingForPlayer() const {
            (standButton->Interactable() && !playerActionsAnimator->IsBusy());
 }
 
-// The buttons are disabled as soon as the panel starts to disappear, or a second tap would place a second bet.
+// Shows or hides the panel on which the player bets. Its buttons stop working as soon as it begins to disappear, or a second tap would
+// place a second bet.
 void BlackjackTableView::ToggleBettingControls(bool isVisible) {
     playerBettingAnimator->SetBoolIfActive("IsVisible", isVisible);
     betButton->SetInteractable(isVisible);

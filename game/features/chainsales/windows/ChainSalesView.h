@@ -22,7 +22,7 @@ protected:
 private:
     const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
     bool IsShifting() const;
-    // Fills the row with the levels that the player has yet to buy.
+    // Shows the sale's next products in a row of tiles. The first is the one that the player can buy now.
     void FillRow();
     // Adds a tile for the next product of the sale, the first in `pendingChainSalesLevelVos`. `slot` is its place in the row, from 0 on the
     // left.

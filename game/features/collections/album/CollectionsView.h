@@ -44,8 +44,8 @@ public:
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }
     const Ptr<CardCollectionSeason>& SelectedSeason() const { return selectedSeason; }
-    // False while the player chooses a chest to open: the numbers of chests and stars then stay as they are, so that they don't reveal the
-    // cards.
+    // False while the player chooses a chest to open. The buttons then keep showing the old numbers of chests and stars. He gets stars for
+    // cards that he already has, so a new number would tell him about the cards too early.
     bool AutoUpdateButtonStats() const { return autoUpdateButtonStats; }
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
-// The views of a book: its tile on the album's main page, its own page, and the container in which the player leafs through all pages.
+// A card album consists of books, each a set of cards with a prize. These are the views of a book: its cover on the album's main page, its
+// own page, and the container in which the player leafs through all pages.
 #include "engine/core/Routine.h"
 #include "game/features/collections/album/CollectionsItemTile.h"
 

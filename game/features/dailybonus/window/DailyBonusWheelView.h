@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class DailyBonusView;
 
-// The wheel for a calendar day with spins. The player starts each spin, but the backend has already decided where it stops.
+// The wheel of the daily bonus, for days on which the player gets spins. He starts each spin, but the backend has already decided where the
+// wheel stops.
 class DailyBonusWheelView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusView> parent);

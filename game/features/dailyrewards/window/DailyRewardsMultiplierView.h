@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// A multiplier that can be bought. Up to the player's own one, the multipliers light up one after the other: each tells the next when to
-// start.
+// Sells a multiplier for the daily rewards. The player's current multiplier and all lower ones light up one after the other: each view
+// tells the next when to start.
 class DailyRewardsMultiplierView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyRewardsView> owner, int place, const StoreProductVO& product);

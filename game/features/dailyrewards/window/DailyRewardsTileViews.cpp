@@ -101,7 +101,8 @@ void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
 
-// Raises the shown coins when the sticker with the multiplier has appeared. The animation also calls this if there is no sticker.
+// Multiplies the coins that the tile shows, once a sticker with the multiplier has appeared on it. Does nothing if there is no multiplier,
+// as the animation calls this in any case.
 void DailyRewardsChestTileView::OnStickerDisplayedAnimationEvent() {
     if (collectedRewardMultiplier < 2) return;
     racking.Kill();

@@ -57,7 +57,7 @@ private:
            lootBoxOpenVFXParent, coinsAwardedText, vipPointsAwardedText, econItemIcon, lootBoxAnimator, lootBoxOpenVFX, visibleWhenSelected)
 };
 
-// Explains the boxes, or shows the chances of the selected box.
+// A tooltip that explains the boxes of the holiday event, or shows how likely each reward is in the selected box.
 class HolidayLootboxTooltip : public BaseTooltip {
 public:
     void ToggleInstructions(const SceneObject& infoButton);

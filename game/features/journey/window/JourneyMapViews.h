@@ -33,7 +33,8 @@ private:
 // A section of the journey's map, with places for several locations. The map is a row of such sections.
 class JourneyTaskContainer : public BaseViewComponent {
 public:
-    // Takes as many locations from the front of `remaining` as this piece has places, and hides the places that it doesn't need.
+    // Shows the first locations of `remaining`, one in each place of this section, and removes them from the list. Hides the places that
+    // are left over.
     void RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned);
 
 private:

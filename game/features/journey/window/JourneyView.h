@@ -33,7 +33,8 @@ private:
     FIELDS(JourneyView, FeatureWindowView, countdownAnimator, journeyInfoView, containersToSpawn, finalContainer, mapStrip)
 };
 
-// Opens in place of the journey's window if a claim has started another map. Its button leads to that map.
+// Tells the player that his map is over and that a new one has begun. Opens after he has claimed the old map's last rewards; its button
+// leads to the new one.
 class JourneyCompletedView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -39,8 +39,8 @@ private:
            announcementParent, announcementText)
 };
 
-// The tile of a room or buffet. It shows the lowest price and how far the player is from it, or why it can't be booked, or that he has
-// booked it. A tap on a booked one opens the reservation.
+// The tile of a room or buffet. It shows the lowest price and what the player still lacks for it, or why he can't book. If he has booked
+// it, the tile says so, and a tap opens the reservation.
 class LoyaltyRewardsSelectionTileView : public BaseViewComponent {
 public:
     void Populate(Ref<LoyaltyRewardsSelectionView> page, const Ptr<LoyaltyRewardsTileVO>& tile);

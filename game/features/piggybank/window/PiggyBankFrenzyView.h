@@ -29,11 +29,12 @@ private:
     FIELDS(PiggyBankFrenzyContributorView, BaseViewComponent, nameText, frenzyAmountText, hammerTransform)
 };
 
-// The clan's chest. It is open during a frenzy, which begins when a member breaks the clan's piggy bank. Then it also shows the time left
-// and the members who have broken the bank.
+// The chest for the members who break the clan's piggy bank. The first break starts a frenzy, in which each further break adds coins to the
+// chest. Until it ends, this also shows the time left and those members.
 class PiggyBankFrenzyView : public BaseViewComponent {
 public:
-    // Shows whether there is a frenzy. If so, `onExpired` is called once when it ends.
+    // Shows whether a frenzy is running, which is the time in which every member can break the clan's piggy bank. If so, `onExpired` is
+    // called once when it ends.
     void Populate(Delegate<void()> onExpired);
 
 private:

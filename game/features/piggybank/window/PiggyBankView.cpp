@@ -158,9 +158,9 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Before the app store opens, asks the backend whether the piggy bank has been broken since the window showed it, for example on another
-// device. At a machine, most of the player's data must stay as they are, so this calls `DistributeRefused`. A clan's bank isn't checked, as
-// it pays what it held when the player ordered the break.
+// Called before the app store opens. Asks the backend whether the player has broken his piggy bank since the window showed it, for example
+// on another device: then the app store doesn't open. As he may be at a machine, stores only what can't disturb his game. A clan's bank
+// needs no check: it pays what it held when he ordered the break.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::PuzzleUtils {
 
 namespace {
 
-// The sides on which a piece has a tab.
+// The sides on which a puzzle piece has a tab, which is the knob that fits into the next piece's gap.
 struct ExtrusionSides {
     bool left = false, right = false, top = false, bottom = false;
 };

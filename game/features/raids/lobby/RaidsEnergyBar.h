@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's energy, with a segment for each point, and the time until the next one. It is shown at the machine and on the lobby's tile.
+// The energy with which the player pays for spins at the raid machine: a segment for each point, and the time until he gets the next one.
+// The machine shows this bar, and so does its tile in the lobby.
 class RaidsEnergyBar : public BaseViewComponent {
 public:
     // Shows the player's energy. If no raid event is running, the bar stays empty until the server reports one.

@@ -128,7 +128,7 @@ void FacebookManager::ListenToPause(bool isOn) {
     ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &FacebookManager::OnPauseChange});
 }
 
-// A pause means that the network's own login screen has opened, so the game's spinner is no longer needed.
+// During a login, hides the game's spinner when the network's own login screen opens, which pauses the game.
 void FacebookManager::OnPauseChange(const GameEngineEvent& event) {
     if (!event.IsPaused) return;
     GameEngine::UIManager()->HideBlockerSpinner();

@@ -15,7 +15,7 @@ class FacebookIncentive : public Object, public ISocialIncentive {
 public:
     // The lobby invites the player once to sign in because he has many coins. The device stores under this key whether it may still do so.
     static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
-    // The key of the number of times that the popup was shown after a big win or an offer.
+    // Under this key, the device counts how often the popup has appeared after a big win or after an offer of coins.
     static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";
     static constexpr const char* FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR = "FBIncentive.LBFA";
     static constexpr const char* FB_INCENTIVE_LAST_SEEN = "FBIncentive.LS.";

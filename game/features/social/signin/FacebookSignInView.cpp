@@ -32,7 +32,7 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
         introText->SetText(GetLocalizedString("SignInShareFriendsIntro"));
         facebookSignInButton->OwnerSceneObject().GetInChildren<Label>()->SetText(GetLocalizedString("SignInShareFriends"));
     }
-    if (!bonusAmount || player.FacebookId != 0) return; // a player with an account has already had the bonus
+    if (!bonusAmount || player.FacebookId != 0) return; // he has signed in to the social network before, and got the bonus then
     const auto bonus = TemptingSignInBonus();
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWithBonus, bonus.has_value());
     if (!bonus) {

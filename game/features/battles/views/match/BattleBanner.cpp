@@ -97,7 +97,7 @@ void BattleBanner::RollAmount(std::int64_t start, std::int64_t end, float second
     if (start == end) return OnRollComplete();
     const auto onComplete = [this, isTie] {
         OnRollComplete();
-        // shows a text instead of the 0 to which his winnings have rolled, as that would look like a loss
+        // after a tie, each player is paid what he has won, and the number falls to 0; a text replaces it, as a 0 would look like a loss
         if (isTie) winnings->SetTrigger("PaidOut");
     };
     TweenUtils::TweenNumber(start, end, coinAmountTextField, seconds, true, {this, onComplete});

@@ -97,7 +97,7 @@ Routine BattleMatchView::ShowingResult(Ptr<CompetitiveGameInfoSTO> game) {
     const auto showShields = [this](bool isTold) {
         for (const auto& banner : {playerBattleBanner, opponentBattleBanner}) banner->ToggleShields(isTold);
     };
-    showShields(false); // hide the numbers of shields for now, as they already include those of this battle
+    showShields(false); // until the winner is named, as the new numbers of shields would tell who has won
     whoWins->SetActive(true);
     co_await Seconds{SummarySeconds};
     whoWins->SetActive(false);

@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane {
 
 class CollectionsView;
 
-// Explains the chests, or shows how likely each rarity is in one kind of chest.
+// A tooltip that explains the album's chests, which contain cards, or shows how likely cards of each rarity are in one kind of
+// chest.
 class CollectionsChestTooltip : public BaseTooltip {
 public:
     // The probability of exactly `numSuccesses` successes in `numDraws` draws, if nothing that was drawn is put back.

@@ -9,7 +9,7 @@ class BaseStorageItemView;
 // The pages that a player sees before the form in which he types his entry code for an invitational tournament.
 namespace Com::Velquor::Corvane {
 
-// Tells what can be won, what the entry costs, and how much time is left to play.
+// A summary of an invitational tournament: what players can win, what the entry costs, and how much time is left to play.
 class InvitationalSummaryModal : public BaseViewComponent {
 public:
     void Populate(const Ref<InvitationalNewUserModal>& owner, const TournamentTO& tournament);
@@ -23,8 +23,8 @@ private:
            timeToPlay)
 };
 
-// The page on which the player gets a code for a tournament that is open to all. He types his e-mail address, and pays with money, with an
-// item, or nothing.
+// The page on which the player gets an entry code for an invitational tournament that anybody may enter. He types his e-mail address, and
+// pays for the code with money or with an item, if it isn't free.
 class InvitationalEmailGateModal : public BaseViewComponent {
 public:
     static constexpr const char* POPUP_ID = "CIVT_Entry";

@@ -8,7 +8,7 @@ class Button;
 
 namespace Com::Velquor::Corvane {
 
-// A wedge of the wheel, with its multiplier, or with a sign if it is the jackpot.
+// A wedge of the wheel that multiplies a purchase's coins. It shows its multiplier, or a sign if it is the jackpot.
 class MultiplierWedge : public WheelWedge {
 public:
     void Populate(const MultiplierWedgeVO& row);

@@ -11,12 +11,12 @@ struct CompetitiveGameInfoVO : BaseValueObject {
     std::string CasinoGame;
     int UnlockLevel = 0;
     std::string BattleTile, GameLogo;
-    int DisplayOrder = 0; // 0 keeps the machine out of the battle room
+    int DisplayOrder = 0; // 0 if there are no battles at this machine
 
     FIELDS(CompetitiveGameInfoVO, BaseValueObject, CasinoGame, UnlockLevel, BattleTile, GameLogo, DisplayOrder)
 };
 
-// The game's row for battles; null if it has none.
+// Returns the machine's row, or null if it has none.
 Ptr<CompetitiveGameInfoVO> GetCompetitiveGameInfoVO(CasinoGamesEnum game);
 
 }

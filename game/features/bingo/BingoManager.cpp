@@ -97,8 +97,8 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo());
 }
 
-// Forgets which numbers the player has seen. But if the device has stored this same card, the game was only restarted, and he has seen
-// them.
+// Forgets which numbers of the last card the player has seen. If the device has stored this same card, the round isn't new but the game was
+// restarted, so he has seen them.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");

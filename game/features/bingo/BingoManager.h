@@ -8,11 +8,10 @@ namespace Com::Velquor::Corvane {
 class BingoCelebrationView;
 class BingoView;
 
-// Runs bingo on the client: sends events when a machine's reply changes the player's card, ends his round in time, claims the prize and
-// opens the windows. For the client, a round ends six seconds early.
+// Runs bingo on the client: announces new numbers and the end of a round, claims the prize, and opens the windows.
 class BingoManager : public Object, public virtual IBingo {
 public:
-    static constexpr int ROUND_END_TIME_OFFSET = 6000; // milliseconds
+    static constexpr int ROUND_END_TIME_OFFSET = 6000; // how many milliseconds earlier a round ends here than at the backend
 
     // Registers the service if the settings allow bingo.
     static void Register();

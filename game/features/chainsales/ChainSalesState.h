@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How far the player has come in his chain sale.
+// The player's chain sale, which sells products only one after the other: when it ends, and which product is next.
 using ChainSalesState = FeatureStateOf<ChainSalesSlice>;
 
 }

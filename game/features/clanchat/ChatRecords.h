@@ -17,7 +17,7 @@ struct ChatNotificationData {
     std::string ProgressivesVoId;
     std::int64_t Amount = 0;
     std::string GameId, QuestId, AchievementId;
-    // For a broken piggy bank: how many members take part in its frenzy, and when that ends, in Unix milliseconds.
+    // For a broken piggy bank: how many members have broken it so far, and until when the others still can, in Unix milliseconds.
     std::int64_t NumberOfUsers = 0, ResetTime = 0;
 
     FIELDS(ChatNotificationData, void, LoadInbox, ProgressivesVoId, Amount, GameId, QuestId, AchievementId, NumberOfUsers, ResetTime)

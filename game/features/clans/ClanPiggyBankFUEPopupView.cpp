@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains the clan's piggy bank, and the frenzy that begins when it is broken.
+// Explains the clan's piggy bank. When a member breaks it, the others can do so too for some hours, which is called a frenzy.
 class ClanPiggyBankFUEPopupView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override {

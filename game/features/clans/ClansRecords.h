@@ -23,7 +23,8 @@ struct ClanLevelVO : BaseValueObject {
 
     int ClanLevel = 0;
     std::string NextLevelId;
-    int XPRequired = 0; // the points that a clan needs within one cycle, which ends at `ClanTO::LevelResetTime`
+    // the points with which a clan reaches this level; they are counted from 0 again after each `ClanTO::LevelResetTime`
+    int XPRequired = 0;
     std::string RewardId1;
     int RewardAmount1 = 0;
     std::string RewardId2;

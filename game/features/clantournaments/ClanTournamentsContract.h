@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // Tells other features which clan tournament is running.
 class IClanTournaments : public virtual IGameService {
 public:
-    // The id with which spins report the tournament; "N/A" if there is none.
+    // The tournament's id for the analytics of spins; "N/A" if there is none.
     virtual std::string CurrentTournamentUniqueId() const = 0;
 };
 

@@ -19,7 +19,7 @@ struct DailyBonusEvent : BaseCountEvent {
     std::int64_t RewardAmount;
     int NumOfSpins;
     bool HasJackpot;
-    Ptr<Withheld> Coins; // all coins of the day, with those of its spins and its jackpot
+    Ptr<Withheld> Coins; // all coins of this daily bonus: the calendar's, the wheel's and the jackpot's
 };
 
 // The daily bonus: a calendar with a reward for each day, which starts again if the player lets a bonus expire. On some days he also spins

@@ -35,7 +35,8 @@ public:
     std::int64_t MultiplierRemainingTimeMs() const;
     bool IsPurchasedMultiplierRunning() const { return MultiplierRemainingTimeMs() > 0; }
 
-    // The free multiplier. It grows with each spin of the wheel, and falls back to 1 if the player stays away.
+    // By how much the coins of daily rewards are multiplied for free. This grows with each spin of the daily wheel, and falls back to 1 if
+    // the player stays away too long.
     double MultiplierLevel() const;
     std::int64_t FreeMultiplierRemainingTimeMs() const;
     double FreeMultiplierIncrement() const;

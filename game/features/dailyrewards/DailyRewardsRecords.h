@@ -24,7 +24,7 @@ struct DailyRewardVO : BaseValueObject {
     FIELDS(DailyRewardVO, BaseValueObject, DisplayIndex, Title, RewardType, CollectionIntervalMinutes, TileAssetID, VIPPoints)
 };
 
-// From this level of the player on, chests contain `Multiplier` times as many coins.
+// From this level of the player on, the chests among the daily rewards contain `Multiplier` times as many coins.
 struct DailyRewardsLevelMultiplierVO : BaseValueObject {
     std::int64_t Level = 0, Multiplier = 0;
 
@@ -60,7 +60,8 @@ struct DailyLoginBonusTO {
                       DailyLoginCount, DailyLoginCountActual, ClanLevel, DailyRewardMultiplier, VIPLevel, WheelSpinAmount, RewardAmount);
     }
 
-    int DailyLoginCount = 0, DailyLoginCountActual = 0; // days in a row: those that count for the bonus, and all
+    // how many days in a row he has come: the number that the bonus pays for, which has a limit, and the real one
+    int DailyLoginCount = 0, DailyLoginCountActual = 0;
     std::int64_t ClanLevel = 0, DailyRewardMultiplier = 0;
     int VIPLevel = 0;
     std::int64_t WheelSpinAmount = 0, RewardAmount = 0;

@@ -120,8 +120,8 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 
-// Stores all unclaimed ids on the device. Call this after every change, as a phone can end the game at any time. Only the latest ids are
-// kept, so the verified ones come last.
+// Stores all unclaimed ids on the device. Call this after every change, as a phone can end the game at any time. The verified ids come
+// last, as the next start keeps only the last twenty.
 void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
     List<std::string> ids = awaitingVerificationDeepLinkIds;
     ids.AddRange(pendingDeepLinkIds);

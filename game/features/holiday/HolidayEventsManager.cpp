@@ -248,7 +248,8 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // The player can have collected at most all days before this one. If `CollectedDays` is higher, it is still the previous month's.
+    // How many days the player had collected before this one. Early in a month, `CollectedDays` may still be the number of the month
+    // before, which can be too high.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
@@ -281,8 +282,8 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // Stores the date of the collected day, which `SetAllCollectedRewards` reads. If midnight has just passed, that isn't the day that the
-    // screen shows.
+    // The backend says for which day it has paid, and that day now counts as today. Just after midnight, it is a later day than the
+    // calendar on the screen shows.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 

@@ -19,7 +19,7 @@ struct HolidayEventsVO : BaseValueObject {
         DateTime start, end;
     };
 
-    // When the event runs. If it has a `Month`, it runs each year, and this is the run in the current year of the calendar.
+    // Returns when the event runs. An event with a `Month` lasts for that month each year, and this returns the one in the year of `now`.
     Run RunAt(DateTime now, int calendarUtcOffset) const {
         if (Month == 0) return {DateTime::UnixEpoch().AddSeconds(StartTime), DateTime::UnixEpoch().AddSeconds(EndTime)};
         const DateTime first(now.AddHours(calendarUtcOffset).Year(), Month, 1, 0, 0, 0, DateTimeKind::Utc);
@@ -110,7 +110,7 @@ struct SlotSpinHolidayRewardsVO : BaseValueObject {
 
     std::string HolidayEventId;
     int SlotBetLevel = 0;
-    std::string RewardDropWeight; // such as "Gems~3&Keys~1": items and weights
+    std::string RewardDropWeight; // what can drop, and how likely: with "Gems~3&Keys~1", gems drop three times as often as keys
     int TotalWeight = 0;
 
     FIELDS(SlotSpinHolidayRewardsVO, BaseValueObject, HolidayEventId, SlotBetLevel, RewardDropWeight, TotalWeight)

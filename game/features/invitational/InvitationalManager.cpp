@@ -233,7 +233,8 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    // fetches the player's data: if a friend has taken the seat that he has paid for, they let him buy another
+    // The code may belong to the player, and a friend may have used the entry that he has paid for. His new data say so, and the form then
+    // lets him buy another one.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }

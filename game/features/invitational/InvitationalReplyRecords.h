@@ -2,7 +2,8 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/tournaments/TournamentsRecords.h"
 
-// The backend's replies when a player enters the invitational. For a wrong code, the reply is successful, but `IsValidLink` is false.
+// The backend's replies when a player buys an entry to an invitational tournament, enters it with a code, or looks up whose code that is.
+// For a wrong code, the reply is successful, but `IsValidLink` is false.
 namespace Com::Velquor::Corvane::Backend {
 
 struct PurchaseInvitationalCodeResponse : BaseServiceResponse {

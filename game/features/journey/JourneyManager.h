@@ -62,7 +62,7 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    // what `FetchedData()` returned when `PlayerJourneyData` was stored; anything else that it returns is newer
+    // the result of `FetchedData()` when `PlayerJourneyData` was stored; if it has changed since, the fetched data are newer
     Ptr<Backend::PlayerJourneyData> fetchedBefore;
     Ref<BaseLobbyTile> loadedLobbyTile;
 };

@@ -38,7 +38,7 @@ struct LoyaltyTileStatus {
     std::string LoyaltyRewardTileId;
     bool IsOpen = false, IsLocalized = false;
     std::string Reason;
-    std::int64_t LeastGems = 0; // the price of the cheapest day; 0 if no day can be booked
+    std::int64_t LeastGems = 0; // the price of the cheapest night or buffet that he can book here; 0 if there is none
 
     FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason, LeastGems)
 };

@@ -10,13 +10,13 @@ class DynamicProductSelector {
 public:
     using Products = List<Ptr<StoreProductVO>>;
 
-    // Chooses the product that the offer sells to a player who has bought `history`; null if there is none. The active rows of the offer's
-    // group say how, and take turns as `accessCounter` grows. A player who has always paid the same price gets a product near that price.
+    // Returns the product that the offer sells to a player who has bought `history`, or null if there is none. The configuration can have
+    // several ways to choose it. They take turns, so `accessCounter` must grow with each call.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);
 
-    // All rows of the offer's `DynamicPriceSelectorGroup`, including inactive ones.
+    // The rows that say how to choose the product of a dynamic offer, including inactive ones.
     static List<Ptr<DynamicStoreProductSelectorVO>> GroupOf(const StoreOfferVO& offer);
     // `ids` are joined by "&".
     static Products ProductsOf(std::string_view ids);

@@ -48,8 +48,8 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
                             }});
 }
 
-// Shows the offer again when the store closes, unless the player has ordered something there. `OfferSchedule` alone might not choose the
-// offer again before it ends.
+// Shows the offer again when the store closes, unless the player has ordered something there. By itself, the lobby might not show it again,
+// as he has just seen it.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
     if (lobby.HasToggleMainContentAction()) return;           // another window is to open after the store, which also leads to the offer
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price

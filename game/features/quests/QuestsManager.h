@@ -22,8 +22,8 @@ public:
     // The time until the clan's next quest starts. Empty if none is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // `QuestsState` calls these functions when the record of the player's or the clan's quest has changed. While the player's quest runs, a
-    // record of another quest is ignored. A record without a quest ends it, as does the end of its time.
+    // `QuestsState` calls these functions with the new record of the player's or the clan's quest. If it is null, the quest ends. While the
+    // player's quest runs, the record of another one is ignored.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 

@@ -14,8 +14,8 @@ struct RaidStep : BaseStorageItem {
     using BaseStorageItem::BaseStorageItem;
 };
 
-// The player's five kinds of raid items, with the amounts that he sees now. While the machine still shows a reply, the server's record
-// already has newer amounts.
+// The player's five kinds of raid items, with the amounts that he sees. The server's record can be ahead of them: what a spin or a raid has
+// brought is added here only when the machine shows it.
 class RaidStorage : public Object, public IStorage {
 public:
     explicit RaidStorage(RaidsManager& raidsManager);

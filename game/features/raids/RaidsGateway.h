@@ -73,7 +73,6 @@ private:
     bool isDestroyed = false;
 };
 
-// A request to the raid server whose reply has the type T.
 template <class T> class RaidRemoteService : public RaidRequest {
 public:
     using RaidRequest::RaidRequest;

@@ -29,8 +29,8 @@ public:
         // Called before the app store opens. Asks the backend whether the player can still buy the product on the terms that he sees, as he
         // may have bought it on another device. Isn't called for free products, which the backend checks itself.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // Called after a successful purchase, to show the goods. They are already on the player's account. If the backend's first reply was
-        // lost, the event's reply only lists the goods.
+        // Called after a successful purchase, to show the goods, which the player already has. The event's reply lists them. Its other
+        // members may be empty, such as `PlayerTO`, if the backend had to reply a second time.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
         // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.
@@ -39,7 +39,7 @@ public:
         Delegate<void()> onFailure;
         // If the backend has failed, the player can try again or give up the purchase. This says whether he must confirm that he gives up.
         bool confirmsGivingUp = true;
-        // The text on the spinner while a purchase is completed that was interrupted by the end of the game.
+        // The text on the spinner while the game completes a purchase that was interrupted when the game was closed.
         const char* pendingTextKey = "StorePendingProcessMsg";
     };
 

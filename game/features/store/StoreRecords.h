@@ -32,8 +32,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
 
     StoreRewardSystemEnum RewardSystemEnum() const;
     StoreTileTypeEnum TileTypeEnum() const;
-    // Whether a purchase pays the product's coins as the reply's `AmountRewarded`. If not, the coins are an item among the reply's
-    // `Rewards`.
+    // Whether the reply to a purchase has the product's coins in `AmountRewarded`. For some kinds of products, they are among its `Rewards`
+    // instead.
     bool PaysAmountRewarded() const;
     // The coins that the product's tile shows with this multiplier, and that the purchase then pays.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
@@ -93,8 +93,7 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // Whether the offer is over. An offer without an `EndTime` counts as over here, but never ends for `OfferSchedule::HasEnded`, which
-    // chooses the offers.
+    // Whether `EndTime` has passed. Also true for an offer without an `EndTime`, for which `OfferSchedule::HasEnded` is right.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;
@@ -193,13 +192,14 @@ struct OfferUpSellResponseParams {
     std::string ToString() const;
 
     std::int64_t OfferUpSellSpinMultiplier = 0, OfferUpSellBaseCoinAmount = 0, OfferUpsellSpinBonusAmount = 0;
-    int PurchaseCounter = 0; // the step that he is offered next, or 0 if there is none
+    int PurchaseCounter = 0; // the step of the chain that he can buy next, or 0 if there is none
 
     FIELDS(OfferUpSellResponseParams, void, OfferUpSellSpinMultiplier, OfferUpSellBaseCoinAmount, OfferUpsellSpinBonusAmount,
            PurchaseCounter)
 };
 
-// The player's last purchase. After it, the store may offer him the next step of a chain, or a spin that multiplies these coins.
+// The player's last purchase. After it, the store may offer him the same product again for more coins (`UpsellStep`, or 0 if it doesn't),
+// or a wheel that multiplies `Coins`.
 struct LastPurchase {
     std::string ProductId;
     std::int64_t Coins = 0;
@@ -250,7 +250,8 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
 
 // Only the backend reads the two tables below.
 
-// A sale. "NonPayer" is for players who have never bought coins. For all others, the other sales take turns.
+// A sale, in which some products bring `Multiplier` times as many coins. The row with the id "NonPayer" is for players who have never
+// bought coins. All others get the other rows, one after the other.
 struct StoreSaleVO : BaseValueObject {
     int Multiplier = 0;
     List<std::string> ProductIds;

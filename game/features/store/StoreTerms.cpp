@@ -1,4 +1,5 @@
-// How many coins the store pays: sales, the VIP bonus and chains of purchases.
+// How many coins a purchase in the store brings. Sales and the VIP bonus add to them, and so does buying the same product several times in
+// a row.
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 class MenuTileInfo;
 struct TileMessageInfo;
 
-// Keeps the scheduled tournaments: regular ones, invitationals, and those of battles. Until the player has entered the lobby, there are
-// none. Functions return null if they find no tournament or schedule.
+// Keeps the scheduled tournaments: regular ones, invitationals, which are played with chips, and those that rank players by their battles.
+// There are none until the player has entered the lobby. Functions return null if they find no tournament or schedule.
 class TournamentManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* LOC_PREFIX_TIER = "TournamentTier";

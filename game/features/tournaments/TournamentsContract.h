@@ -38,7 +38,8 @@ struct TournamentListing {
     int ScoreTypeIcon = 0;
 };
 
-// The scheduled tournaments: regular ones, invitationals, and those of battles. If there is none, functions return null or an empty id.
+// The scheduled tournaments. There are three kinds: regular ones, invitationals, which are played with chips, and those that rank players
+// by their battles. If there is none, functions return null or an empty id.
 class ITournaments : public virtual IGameService {
 public:
     struct Invitational {

@@ -127,12 +127,11 @@ struct TournamentSchedules {
     FIELDS(TournamentSchedules, void, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, WonTournaments)
 };
 
-// `TournamentSchedules`, with what the player needs to enter an invitational tournament: an entry code, and a seat if seats must be paid
-// for.
+// `TournamentSchedules`, with the code and the paid entries that let the player into invitational tournaments.
 struct TournamentsSlice : TournamentSchedules {
     List<std::string> InvitationalTournamentsEnrolled;
-    std::string InvitationalCode;       // his permanent code, with which he and others can take the seats
-    std::int64_t InvitationalSeats = 0; // seats in invitational tournaments that he has paid for, and nobody has taken yet
+    std::string InvitationalCode;       // the code with which he and his friends can enter invitational tournaments; it never changes
+    std::int64_t InvitationalSeats = 0; // how many entries he has paid for that nobody has used yet
 
     FIELDS(TournamentsSlice, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };

@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(TournamentsState)
 
-// Takes over the player's code and seats for the invitational, if the reply has them.
+// Takes over what the player gets when he buys an entry to the invitational tournament: his code for it, and how many unused entries he now
+// has. Replies to other purchases have no code.
 void TournamentsState::TakePurchaseReply(const StoreReply& reply) {
     const auto slice = reply.Slices.As<TournamentsSlice>();
     if (slice->InvitationalCode.empty()) return;

@@ -12,7 +12,7 @@ public:
     static Ptr<VIPTierVO> TierAbove(const VIPTierVO& tier);
 
     const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }
-    // The time left in the period, in milliseconds. 0 once it has ended, or if there is no status.
+    // For how many milliseconds the player still has his VIP status. 0 if it has expired, or if he has none.
     std::int64_t RemainingTime() const;
 
     LevelStanding VipStanding() const override;

@@ -34,7 +34,7 @@ public:
     bool CanSplit() const { return Cards.Count() == 2 && Cards[0]->Rank == Cards[1]->Rank; }
 
     void AddCard(Ptr<Card> card) { Cards.Add(std::move(card)); }
-    // Removes the last card, and returns it.
+    // Returns the last card, with which the second hand begins.
     Ptr<Card> Split() { return Cards.TakeLast(); }
     // The cards as a text for analytics, such as "10,7,A".
     std::string CardsAnalyticsStr() const;

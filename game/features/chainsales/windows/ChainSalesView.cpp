@@ -99,8 +99,8 @@ void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
                                 .onEnded = {this, &ChainSalesView::OnPurchaseEnded}});
 }
 
-// Before the purchase, asks the backend whether this level is still the next one. Even if it isn't, the row of tiles doesn't move until the
-// purchase has ended.
+// Called before a purchase. Asks the backend whether this product is still the next one that the player can buy, as he may have bought it
+// on another device. The tiles don't move on until the purchase has ended.
 Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     isPurchaseAndSyncRunning = false;
     Answer<bool> hasCome;
@@ -130,7 +130,8 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
 // Enables the buy button again if the purchase has brought nothing. After `GivenUp` it stays disabled, as the player has paid, and only the
 // backend has failed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
-    if (end == PurchaseFlow::End::AlreadyGranted) return; // the row moves on when `OnPositionUpdated` is called
+    // the manager is asking the backend for the next product, and then `OnPositionUpdated` moves the tiles on
+    if (end == PurchaseFlow::End::AlreadyGranted) return;
     isPurchaseAndSyncRunning = false;
     if (TryShowExpiredPopup()) return;
     if (end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);

@@ -56,8 +56,8 @@ void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
     Start(KeepOffReels());
 }
 
-// Keeps the handle off the reels, which may grow during a feature. Waits a frame first, until the machine is in its place and the screen
-// has been turned.
+// Moves the button that opens the chat whenever it covers the reels, which may grow during a feature. Begins one frame later, when the
+// machine is in its place and the screen has been turned.
 Routine ClanChatDrawer::KeepOffReels() {
     co_await NextFrame{};
     SceneObject& handle = chatButton->OwnerSceneObject();

@@ -8,7 +8,8 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// A clan's logo for lists. Its banner has the same shape for all clans.
+// A clan's logo in its small form, as in lists. The banner always has the same shape here, and `ClanLogoView` shows the one that the clan
+// has chosen.
 class ClanLogoMiniView : public BaseViewComponent {
 public:
     virtual void Populate(const ClanLogo& logo);

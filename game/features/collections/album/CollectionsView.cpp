@@ -195,7 +195,7 @@ void CollectionsView::ToggleMainPage(bool isShown) {
     collectionButtons->ToggleVisibility(isShown);
     if (!isShown) zoneContainerView->Show();
     countdownAnimator->SetBool("IsVisible", isShown);
-    if (isShown) collectionButtons->Refresh(); // sets the buttons' animators again, which start from the beginning when they are shown
+    if (isShown) collectionButtons->Refresh(); // the buttons' animators begin anew whenever they are shown, so set their states again
 }
 
 void CollectionsView::OnInfoClicked() {

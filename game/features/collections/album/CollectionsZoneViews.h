@@ -44,12 +44,12 @@ private:
            visibleWhenClaimable, visibleWhenClaimed, visibleWhenLocked)
 };
 
-// The page of a book: its cards, its prize, and a scene in which each card that the player has appears.
+// The page of a book: its cards, its prize, and a scene to which each card that the player gets adds something.
 class CollectionsZoneView : public BaseViewComponent {
 public:
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> shownBook);
     void Refresh();
-    // Disables the scene and the cards while the page is outside of the screen.
+    // Hides the cards and the scene while the page is outside of the screen, to save time.
     void Cull();
     const Ptr<CardCollectionBookVO>& Book() const { return book; }
 
@@ -73,7 +73,8 @@ private:
            cullingTransform)
 };
 
-// The pages of the books that are open. They are created one by one while the container is still hidden, so that no frame takes long.
+// The pages of the album's books, except those that are still locked. They are created one by one while the container is hidden, so that no
+// frame takes long.
 class CollectionsZoneContainerView : public BaseViewComponent {
 public:
     // `onLoaded` gets whether the pages could be created.

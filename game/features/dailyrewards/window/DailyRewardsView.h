@@ -51,7 +51,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;
-    Ref<BaseViewComponent> wheelView; // the wheel, or the view of the login bonus
+    Ref<BaseViewComponent> wheelView; // the wheel or the login bonus that is shown on top of this window
     std::optional<Payout> payout;
     bool wasPurchasedRunning = false;
 

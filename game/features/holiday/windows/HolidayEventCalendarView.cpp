@@ -167,8 +167,8 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }
 
-// Adds the marks that count the collected days, up to the last bonus that the player can still get. If the days are shown as cards, each
-// mark is below a card.
+// Adds a row of marks, one for each day that the player has collected or still can. A mark can show a bonus for having collected that many
+// days. If the days are shown as cards, each mark is below a card; if not, the last bonus ends the row.
 void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
     int reachable = 0;
     for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());

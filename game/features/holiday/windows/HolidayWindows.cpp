@@ -52,7 +52,8 @@ void ReportClaim(const HolidayAward& award) {
 
 template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) { return Cast<View>(lobby.Windows().ViewOf("HolidayEvent")); }
 
-// Shows what the player has claimed. If no window can show it, as after the event's end, the coins just fly.
+// Shows what the player has claimed, in the event's window or in a popup of its own. If neither can open, for example because the event has
+// ended, the coins only fly to the top bar.
 void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward award) {
     using enum HolidayRewardType;
     if (const auto popup = OpenPopup<BaseHolidayEventPopup>(lobby); popup && popup->HandlesAwardAction())

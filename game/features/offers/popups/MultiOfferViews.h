@@ -14,7 +14,8 @@ public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
 
 protected:
-    // The card for the product at `place`. If there is none, logs a warning and returns null.
+    // Returns the card for the first product if `place` is 0, or for the second if it is 1. If there is none, logs a warning and returns
+    // null.
     virtual Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) = 0;
 
 private:

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 
 class RaffleView;
 
-// Offers one product. For a dynamic offer, it chooses the product.
+// Offers one product. Most offers name it. For a dynamic offer, this popup chooses it by what the player has bought before.
 class NewSingleOfferView : public LobbyOfferView {
 public:
     static constexpr const char* DYNAMIC_PRODUCT_ACCESS_COUNTER_KEY = "SingleOfferView_DynamicProdcutAccessCounter";

@@ -19,7 +19,7 @@ class BaseTooltip;
 // breaks the bank gets later.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
-    // `isBreaker` is true for the member whose break began the frenzy.
+    // `isBreaker` is true for the member who was the first to break the bank.
     void Populate(std::string_view name, bool isBreaker, std::int64_t amount);
 
 private:

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class PuzzleScoringView : public BaseViewComponent {
 public:
     void Populate(const QuestItemVO& requirement);
-    // The points that the rule gives, or 0 if it gives other rewards.
+    // How many points the player gets for this. 0 if it brings only other rewards.
     static int GetPointRewards(const QuestItemVO& requirement);
 
 private:

@@ -26,7 +26,8 @@ private:
     FIELDS(QuestNotificationView, BaseNotificationView<QuestEntityEvent>, questImage)
 };
 
-// The toast when a task of a chain is finished. It shows the chain's progress and the next task.
+// Tells the player that he has finished a task in a chain, which is a row of tasks that follow each other. Shows the chain's progress and
+// the next task.
 class ChainedQuestNotificationView : public QuestNotificationView {
 protected:
     void Populate(const QuestEntityEvent& event) override;

@@ -51,7 +51,7 @@ private:
            progressBarContainer, questImage, progressBar, rewardsContainer, remainingTime)
 };
 
-// A task that is not part of a chain.
+// A task that the player can do at any time during the quest. For tasks that follow each other, there is `ChainedQuestItemView`.
 class QuestItemView : public BaseQuestItemView {
 protected:
     void UpdateProgress() override;

@@ -22,7 +22,6 @@ class RewardStripView;
 class QuestView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
-    // Shows the quest's present state. Fills the whole list again only if needed.
     void RefreshView();
 
     // The quest that this window shows. Null if it isn't running.

@@ -9,7 +9,7 @@ class RaidsGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "RaidsGameModule";
 
-    // True while an event is on, unless the raid server has failed.
+    // Whether the player can go to the raid machine now: a raid event is running, and the raid server hasn't failed.
     static bool CanEnter();
     static void LoadRaids();
 

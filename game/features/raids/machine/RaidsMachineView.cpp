@@ -55,7 +55,7 @@ void UseNextPrize() {
 // next spin.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Lets the player use the attacks and stashes that he still has from an earlier visit.
+    // Lets the player raid others and open his stash of coins, if he has won that on an earlier visit and not done it yet.
     void UseOldPrizes() {
         if (!HasPrizeToUse()) return;
         parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);

@@ -74,7 +74,8 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// Stores the token until the network's library has started. After that it isn't needed, as `StandInSocialNetwork` doesn't use it.
+// Takes the address to which the device gets push notifications, for a social network that sends some. The stand-in for the network sends
+// none, so the address is forgotten once that has started.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }

@@ -95,7 +95,8 @@ void FacebookIncentive::OnLobbyContentShown() {
     if (pendingPopupIncentive == Reason::DailyLoginBonus) pendingPopupIncentive = Reason::None;
 }
 
-// Opens the popup if there is a reason to, and the player still has no account in the social network.
+// Opens the popup that invites the player to sign in to the social network, if there is a reason to, such as a big win. Returns whether the
+// popup is open or about to open.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
     // If he has signed in with his device, his progress is already safe, so only coins are a reason to sign in to the social network as

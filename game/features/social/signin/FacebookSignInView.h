@@ -10,8 +10,8 @@ class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // Sets what is called when the player has signed in, and when he has closed the popup. If he skips the sign-in, a window for a profile
-    // without an account opens, which makes these calls instead.
+    // `signedIn` is called when the player has signed in, and `closed` when he has closed the popup. If he skips the sign-in, another
+    // window lets him choose an avatar instead, and calls them.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 

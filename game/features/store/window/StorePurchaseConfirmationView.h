@@ -16,7 +16,8 @@ class RewardStripView;
 // Confirms a purchase: what the player has got, and his new balance. If he is in a clan, he can share the purchase with it.
 class StorePurchaseConfirmationView : public BaseViewComponent {
 public:
-    // A first purchase is confirmed twice: before the bonus wheel, without the coins that the wheel adds, and after it, with only those.
+    // The player's first purchase also brings a spin of a wheel that adds coins. So it is confirmed twice: before the wheel without those
+    // coins, and after it with only them.
     enum class FirstPurchasePhase { None, BeforeFPBWheel, AfterFPBWheel };
 
     static bool EligibleForClanPurchaseShare(StoreRewardSystemEnum system);

@@ -176,7 +176,7 @@ void StoreView::OnTilesLoaded() {
     EndLoading();
 }
 
-// Makes the tiles again if the terms of sale have changed, as the backend pays by those that it has sent last.
+// Makes the tiles again if a sale or a bonus has changed, so that they show as many coins as the backend will pay.
 void StoreView::OnTermsChanged() {
     if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
     ShowTerms();

@@ -60,7 +60,7 @@ struct TeamRewardsTO {
 // The standings of one cycle, which is a single run of a mini tournament. `MiniTournamentTO->Id` is the cycle's id.
 struct MiniTournamentDetailsTO {
     std::string Id() const { return MiniTournamentTO ? MiniTournamentTO->Id : ""; }
-    // Whether these are the standings of a cycle of the mini tournament `configId`.
+    // Whether these are the standings of the mini tournament `configId`, in any of its runs.
     bool IsOf(std::string_view configId) const { return Id() == configId || Id().starts_with(std::string(configId) + "@"); }
     Backend::MiniTournamentTypeEnum MiniTournamentTypeEnum() const;
     // `rank` counts from 1.

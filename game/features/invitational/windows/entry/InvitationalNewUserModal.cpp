@@ -86,8 +86,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// Closes the pages that sell a code once their tournament has ended. If the lobby already offers the next tournament, starts again with
-// that one instead.
+// Called when the tournament may have ended for which this window offers an entry. If it has, and the player hasn't reached the form for
+// the code, closes the window, or shows the next tournament if the lobby already has it.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;
@@ -109,7 +109,7 @@ void InvitationalNewUserModal::ShowForm() {
     ValidateForm();
 }
 
-// Fills the form again when new player data arrive. They may bring the code, if the reply to its purchase was lost.
+// Called when the player's data have changed. Fills in his code if the form lacks it, as the reply to its purchase may have been lost.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }

@@ -36,8 +36,8 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // `StealSequence` waits until one of these is called: for a tap on a chest, the backend's reply, or the end of the animation of a
-    // block.
+    // `StealSequence` waits for one of these at a time: a tap on a chest, the backend's reply, or the end of the animation of a shield that
+    // has protected the chest.
     Delegate<void(Ref<RaidChest>)> onChestTapped;
     Delegate<void()> onStolen, onBlockShown;
 

@@ -9,8 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's stash as a number and a heap of gold. It shows each gain and loss, and how the coins fly to the counter when the stash is
-// opened.
+// Shows the player's stash: the coins that he has won at the raid machine and not collected yet, and that others can steal. It is a number
+// and a heap of gold. When he collects the coins, they fly to the top bar.
 class RaidStashView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerStatsView> coinCounter);

@@ -74,7 +74,8 @@ void BaseMiniTournamentView::KeepOpen(bool isOpen) {
     isDue = isOpen;
 }
 
-// Opens the board if it should, but not while the machine shows a popup, a feature, or a win that the board would reveal.
+// Opens the board with the standings if it should open by itself (`isDue`). Waits while the machine shows a popup or a feature, and while
+// it has a win to show that the standings would give away.
 void BaseMiniTournamentView::OpenIfDue() {
     const auto& machine = *slotsHomeView->SlotMachineView();
     if (!isDue || wasInFeature || IsWinSecret() || machine.IsNextButtonMode() || machine.IsCovered() ||
@@ -106,7 +107,7 @@ void BaseMiniTournamentView::Open() {
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // the rows couldn't change while the board was hidden, so fill them again
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // the latest standings are shown only after the spin's win
+    latestUpdate = latest; // `UpdateDetails` has replaced this with the older standings that are shown
 }
 
 void BaseMiniTournamentView::Fold() {

@@ -99,7 +99,7 @@ private:
     }
 
     // When the mini tournament ends, requests the final standings, as other players may have scored since the last ones. Also asks for the
-    // player's prize, as the socket doesn't tell of it if a team has won early.
+    // player's prize: if a team has reached the target score early, the backend doesn't announce it by itself.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);

@@ -36,7 +36,7 @@ private:
 
     // Returns the window that shows the rewards, and opens it if it is closed. Null if the player has left the lobby.
     static Ref<DeepLinksView> ShownView() {
-        if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow("DeepLinks");
+        if (Lobby() && !View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow("DeepLinks");
         return View();
     }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Fields: isCIVT (whether the player plays for the chips of an invitational)
+// Fields of the request: isCIVT (whether the player plays in an invitational tournament, where he bets chips instead of coins)
 inline constexpr BackendService<BaseBlackjackServiceResponse, bool> BlackjackStartNewGameService{"BlackjackService", "requestNewGame"};
 
 // Fields: gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken (the one from the latest reply)

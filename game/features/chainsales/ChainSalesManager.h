@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 struct StoreManagerEvent;
 
-// Sent after a request for the level that the player can buy next in his chain sale, whether or not it has succeeded.
+// Sent when the backend has said which product of his chain sale the player can buy next, and when asking it has failed.
 struct ChainSalesEvents : BaseGameEvent {
     static constexpr const char* OnGetCurrentChainSalesInfoSuccess = "ChainSalesEvents.OnGetCurrentChainSalesInfoSuccess";
     static constexpr const char* OnGetCurrentChainSalesInfoFailure = "ChainSalesEvents.OnGetCurrentChainSalesInfoFailure";

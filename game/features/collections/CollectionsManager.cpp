@@ -228,7 +228,8 @@ Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
     else GameEngine::LogError("Failed to Prestige Season");
 }
 
-// Gives the player the rewards, except stars and chests: the records in the same reply include these already.
+// Gives the player the rewards, except the card album's stars and chests. The backend's reply also says how many of these he now has, and
+// `ProcessBaseResponse` takes those numbers over.
 void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {
     if (!heldPayout) heldPayout.emplace();
     for (const Ptr<StorageItemSTO>& reward : rewards)

@@ -66,7 +66,7 @@ struct PlayerGamePassTO {
     Ids& ClaimedOn(PassTrack track) { return track == PassTrack::Premium ? PremiumClaimedTiers : ClaimedTiers; }
     const Ids& ClaimedOn(PassTrack track) const { return track == PassTrack::Premium ? PremiumClaimedTiers : ClaimedTiers; }
 
-    std::int64_t Exp = 0; // counted from the player's current level
+    std::int64_t Exp = 0; // the experience that he has gained towards the next level
     std::int64_t Level = 0, CoinSink = 0;
     bool IsPremiumPassUnlocked = false;
     Ids ClaimedTiers, UnlockedTiers, PremiumClaimedTiers; // ids of levels

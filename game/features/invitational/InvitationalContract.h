@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells other features whether the player has entered the invitational, and which tournament the lobby's tile shows.
+// Tells other features for which invitational tournament the lobby shows a tile, and whether the player has entered it.
 class IInvitational : public virtual IGameService {
 public:
     virtual bool IsInvitationalMember() const = 0;

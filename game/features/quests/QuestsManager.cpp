@@ -98,7 +98,8 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
     payout.Fly();
-    co_await NextFrame(); // the scratch cards come with the batch reply, which is handled by the next frame
+    // `onCollected` opens the scratch cards that the player has won, but the game knows them only from the next frame on.
+    co_await NextFrame();
     onCollected(collect->ScratcherVoId);
 }
 

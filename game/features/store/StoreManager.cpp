@@ -31,7 +31,7 @@ namespace {
 
 using TransactionState = IAPTransactionStateEnum;
 
-// How long an interrupted purchase waits for a window to call `PurchaseFlow::AwaitPending`. Then it is completed without one.
+// How long an interrupted purchase waits for a window that can show its goods. After that, it is completed without one.
 constexpr float SellerPatienceSeconds = 5;
 constexpr int LongestFetchMS = 5000;
 

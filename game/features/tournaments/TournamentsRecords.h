@@ -80,7 +80,7 @@ struct TournamentsConfigTO {
 
     List<Ptr<TournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;
-    List<int> CIVTBetLevels; // the bet levels, from 1, that count in invitationals
+    List<int> CIVTBetLevels; // the bets that machines offer in invitational tournaments: 1 is the lowest; empty for all
 
     FIELDS(TournamentsConfigTO, void, Tournaments, RemoveTournamentsIds, CIVTBetLevels)
 };

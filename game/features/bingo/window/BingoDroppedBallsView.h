@@ -34,7 +34,7 @@ class BingoDroppedBallsView : public BaseViewComponent {
 public:
     void Populate(Ref<BingoView> owner);
 
-    // Stops showing ball after ball, and marks the other numbers at once. Does nothing before the first ball is shown.
+    // Removes the balls that haven't been shown yet, and marks all their numbers at once. Does nothing before the first ball is shown.
     void Skip();
     // Marks all numbers whose balls have not been shown yet.
     void SkipCompleteEvent();

@@ -44,7 +44,7 @@ private:
     FIELDS(BingoTileGrid, BaseViewComponent, numberTileTemplate, tilesContainer)
 };
 
-// The player's card. A number that has dropped is marked when its ball is shown.
+// The player's bingo card. While he spins, numbers are drawn (they "drop"). Each is marked here when the window shows its ball.
 class BingoCardView : public BingoTileGrid {
 public:
     // Shows the card's numbers, and marks those that have dropped, except `newNumbers`. If the card has no numbers yet, its tiles are

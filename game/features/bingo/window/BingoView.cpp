@@ -53,7 +53,8 @@ void BingoView::UpdateCurrentState() {
     else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
 }
 
-// The card that the device has stored. If its hits or its numbers are missing, they are taken from the current card.
+// The card of the last round, which the device stores so that the window can still show it after the round. If its hits or its drawn
+// numbers are missing, those of the backend's latest card are used.
 BingoCardTO BingoView::CachedCard() {
     BingoCardTO card = BingoCachingManager::Card();
     const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();

@@ -48,7 +48,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ptr<ChainSalesVO> currentChainSalesVO;
-    ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // the levels that have a tile, and those that don't have one yet
+    ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // the products in the window's row, and those that follow later
     bool isPurchaseAndSyncRunning = false;
 
     Ref<Label> hint;

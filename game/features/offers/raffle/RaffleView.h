@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows the raffle's growing prize. It's a part of the offer's popup.
+// Shows the prize of a raffle, which grows until the draw. It's a part of the popup of an offer whose buyers get tickets for the raffle.
 class RaffleView : public BaseViewComponent {
 public:
     void Populate(Ptr<StoreOfferVO> shown);

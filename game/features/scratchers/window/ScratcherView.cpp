@@ -186,7 +186,7 @@ void ScratcherView::StartScratching() {
     isScratchingEnabled = true;
     AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(), 0);
-    OnPointerUp(); // a restored card may already have three equal fields
+    OnPointerUp(); // checks for a win, as the player may have scratched the winning fields before a restart of the game
 }
 
 void ScratcherView::InvokeRewards() {

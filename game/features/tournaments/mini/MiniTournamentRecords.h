@@ -23,8 +23,9 @@ struct MiniTournamentTO {
     List<std::string> CasinoGames;
     int PercentageOfWinners = 0, PoolPercentage = 0;
     List<std::string> Teams;
-    List<std::int64_t> BetLevels, LauncherBetLevels; // both count from 1
-    std::int64_t TargetScore = 0;                    // a team that reaches this score wins at once; 0 if the best team at the end wins
+    // The bets that count in the tournament, and those offered before the machine opens. 1 stands for the machine's lowest bet.
+    List<std::int64_t> BetLevels, LauncherBetLevels;
+    std::int64_t TargetScore = 0; // a team that reaches this score wins at once; 0 if the best team at the end wins
 
     FIELDS(MiniTournamentTO, void, Id, StartEpochSecond, TimeInMinutes, Prizes, MiniTournamentType, CasinoGames, PercentageOfWinners,
            PoolPercentage, Teams, BetLevels, LauncherBetLevels, TargetScore)

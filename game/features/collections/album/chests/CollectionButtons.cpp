@@ -166,7 +166,7 @@ void CollectionButtons::OnInfoClicked() {
                                              GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
-// Closes the list of chests for stars before the buttons are destroyed, as the top bar is disabled while the list is open.
+// First closes the list of chests that the player can get for his stars, as this enables the top bar's buttons again.
 void CollectionButtons::Destroy() {
     CloseFoldout();
     Base::Destroy();

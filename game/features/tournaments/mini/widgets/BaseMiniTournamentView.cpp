@@ -33,8 +33,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// Adds the board of the machine's mini tournament to the screen. There is no board if the player plays for chips, as these don't count, and
-// on machines in portrait format only a team tournament has one.
+// Adds a board with the standings of the machine's mini tournament to the screen. There is none while the player bets the chips of an
+// invitational tournament, as only coins count here. Machines in portrait format show only team tournaments.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;

@@ -10,7 +10,7 @@ class SceneObject;
 // The badges of the three teams in a team tournament. Each shows an animal.
 namespace Com::Velquor::Corvane::TeamBadges {
 
-// The teams' names in lower case. Their rows and badges are in the same order.
+// The teams' names in lower case. Templates list the teams' badges, and their rows in the standings, in the same order.
 inline constexpr const char* Teams[] = {"red", "blue", "yellow"};
 
 // Shows the badge of `team` and hides the others. Shows the text `key`, in which {0} is the team's name and {1} is `place`.

@@ -182,10 +182,12 @@ void View::DescribeRespins(FinishedSpin& spin) const {
     spin.bingoDroppedNumbers.reset();
 }
 
+std::int64_t View::WonInRespins() const { return ArePartOfFreeGame() ? Data()->AllWinnings() : ResultsRenderer()->AccumulatedWinnings(); }
+
 void View::StartRespinEndSequence() {
     ShowRespinsLeft(0);
     SetRespins(Respins::Over);
-    respinCompleteSequence->StartSequence(this, ResultsRenderer()->AccumulatedWinnings());
+    respinCompleteSequence->StartSequence(this, WonInRespins());
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }

@@ -64,8 +64,10 @@ public:
     int TotalNumOfRespins() const { return Run().left; }
     bool HasRespins() const { return TotalNumOfRespins() > 0; }
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
-    // Whether the last message of the free game also shows what the respins have won, as both end together.
-    virtual bool AreToldByFreeGame() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
+    // Whether the respins are only a part of a free game, whose last message tells the total.
+    virtual bool ArePartOfFreeGame() const { return IsInFreeGame(); }
+    // What the end of the respins tells. Includes the win of the spin that has brought them, except in a free game, which has told it.
+    std::int64_t WonInRespins() const;
     // Whether the respin grid is shown in place of the reels.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }
 

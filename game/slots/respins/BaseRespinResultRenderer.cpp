@@ -52,7 +52,7 @@ void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!racksJackpots || !parentMachineView->HasJackpotWins()) return RespinMachine()->StartRespinEndSequence();
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
-    TellWin(AccumulatedWinnings(), {this, &BaseRespinResultRenderer::EndWinStep});
+    TellWin(RespinMachine()->WonInRespins(), {this, &BaseRespinResultRenderer::EndWinStep});
 }
 
 Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {

@@ -77,6 +77,7 @@ void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t won)
     messageAnimator->OwnerSceneObject().SetActive(false);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
     TellWinnings(winningsText, won);
+    if (RespinMachineView->ArePartOfFreeGame() && won > 0) headingText->SetText(GetLocalizedString("SequenceYouWon"));
     if (!RespinMachineView->IsPlatinumWon() && !recounts) RisingNumber::FinishIn(*this);
     scale.Begin(0);
     Begin();
@@ -99,8 +100,9 @@ void Completed::ExecuteMessageStepLogic() {
     SettleTotal();
     Music(OutroLoopSoundId())();
     if (!RespinMachineView->IsPlatinumWon()) ShowTotalInMeter();
-    const auto renderer = RespinMachineView->ResultsRenderer();
-    if (RespinMachineView->AreToldByFreeGame() || renderer->IsCelebrated(renderer->AccumulatedWinnings())) return LetVeilFall()();
+    const BaseRespinMachineView& machine = *RespinMachineView;
+    const bool isTotalNext = machine.ArePartOfFreeGame() && machine.FreeGameLogicController()->IsLastSpin();
+    if (isTotalNext || machine.ResultsRenderer()->IsCelebrated(machine.WonInRespins())) return LetVeilFall()();
     messageAnimator->OwnerSceneObject().SetActive(true);
     AnimatedToggle(messageAnimator, true);
 }
@@ -122,9 +124,8 @@ std::string Completed::SoundOf(const std::string& setting) const {
 }
 
 std::int64_t Completed::WonBeforeCollection() const {
-    const auto renderer = RespinMachineView->ResultsRenderer();
-    if (RespinMachineView->CollectsInWinMeter()) return renderer->WinMeter().Target();
-    return renderer->AccumulatedWinnings() - RespinMachineView->Data()->AllWinnings();
+    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->WinMeter().Target();
+    return RespinMachineView->WonInRespins() - RespinMachineView->Data()->AllWinnings();
 }
 
 void Completed::BeginTotalAt(std::int64_t won) {

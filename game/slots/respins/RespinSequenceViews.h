@@ -34,9 +34,9 @@ protected:
            finishTrigger, musicSetting)
 };
 
-// Ends the respins: adds up the values of the held symbols one after another, then shows the total in a message. If `IsPlatinumWon`, as
-// after a jackpot, nothing is added up. The message is left out if a coin shower has already shown the total, or if the last message of the
-// free game shows it next.
+// Ends the respins: adds up the values of the held symbols one after another, then shows `WonInRespins` in a message. If `IsPlatinumWon`, as
+// after a jackpot, nothing is added up. The message is left out if a coin shower has already shown the same sum, or if the last message of
+// the free game comes next.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
@@ -68,8 +68,8 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // The coins with which the total starts, before the values of the held symbols are added to it. By default this is all that the player
-    // had won before, so the total ends at the sum that the message shows.
+    // The coins with which the total starts, before the values of the held symbols are added to it. By default the total then ends at the
+    // sum that the message shows.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
@@ -101,7 +101,7 @@ protected:
     Tween collectionTweener;
 
     Ref<Animator> homeAnimator, messageAnimator;
-    Ref<Label> winningsText;
+    Ref<Label> headingText, winningsText;
     // Whether the message counts up the total, although the player has already seen it being added up.
     bool recounts = false;
     // In seconds: how long an effect stays on a held symbol, how long it then flies to the total, and how long the total counts up by the
@@ -112,8 +112,8 @@ protected:
     // The names of settings with sounds: the music, the start of a symbol's collection, and the arrival of its value at the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 
-    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, recounts, flightDelay,
-           totalGrowth, musicSetting, collectSoundSetting, arrivalSoundSetting)
+    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, headingText, winningsText, recounts,
+           flightDelay, totalGrowth, musicSetting, collectSoundSetting, arrivalSoundSetting)
 };
 
 }

@@ -28,7 +28,8 @@ void SpoilsView::Choose() {
             teller->ActiveSlotsConfigVO()->WinMessagesSetName, double(coins) / double(bet));
     };
     const WinMessage message = renderer.IsCelebrated(winnings) ? WinMessage() : messageFor(winnings);
-    const bool isPraiseNew = message.level > messageFor(renderer.GreatestCelebrated()).level;
+    const std::int64_t praised = winnings < renderer.AccumulatedWinnings() ? 0 : renderer.GreatestCelebrated();
+    const bool isPraiseNew = message.level > messageFor(praised).level;
     for (int i = 0; i < tiers.Count(); ++i) tiers[i]->SetActive(message.level >= tierLevels[i]);
     verdict->SetText(message.entry && isPraiseNew ? GameEngine::GetLocalizedString(message.entry->Message) : "");
     renderer.NoteCelebrated(winnings);

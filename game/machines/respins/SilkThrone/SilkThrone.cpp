@@ -250,8 +250,7 @@ class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView 
 protected:
     void StartCollectionSequence() override {
         if (!Cast<SilkThroneMachineView>(RespinMachineView)->CelebratesFullGrid()) return Base::StartCollectionSequence();
-        const auto renderer = RespinMachineView->ResultsRenderer();
-        renderer->TellWin(renderer->AccumulatedWinnings(), {this, [this] { OnAllSymbolsCollected(); }});
+        RespinMachineView->ResultsRenderer()->TellWin(RespinMachineView->WonInRespins(), {this, [this] { OnAllSymbolsCollected(); }});
     }
 
     FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)

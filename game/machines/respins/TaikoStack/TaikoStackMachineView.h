@@ -49,8 +49,8 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as this machine's free game has no closing message. The respins have one of their own, which says what they have won.
-    bool AreToldByFreeGame() const override { return false; }
+    // False, as the respins are the whole free game, which has no other closing message.
+    bool ArePartOfFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsOnGrids() ? grid.Reels().Count() : Base::NumberOfReels(); }

@@ -187,7 +187,7 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
         const std::int64_t celebrated = AwaitCelebration(*this);
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), std::string(GetParam()) + jackpot);
-        EXPECT_EQ(celebrated, last["AccumulatedWinnings"].AsInt64());
+        EXPECT_EQ(celebrated, View()->IsInFreeGame() ? replies.Last().won : last["AccumulatedWinnings"].AsInt64());
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

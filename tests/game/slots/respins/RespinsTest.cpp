@@ -306,14 +306,15 @@ TEST_F(RespinsTest, TheFreeGameBehindThemOpensUnderNoCoins) {
     EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
 }
 
-TEST_F(RespinsTest, InAFreeGameTheyTellTheSumThatTheMeterShowsUnlessItsOwnMessageIsNext) {
+TEST_F(RespinsTest, InAFreeGameTheyTellTheirOwnSumUnlessItsTotalIsNext) {
     Ask("respinsThenExtraSpins");
     Spin();
     PlayUntil([] { return IsShown("respinCompleteSequence/number"); });
-    const std::int64_t sum = replies.Last().record["AccumulatedWinnings"].AsInt64();
-    EXPECT_GT(sum, replies.Last().won);
-    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(sum));
-    EXPECT_EQ(View()->CollectionTotalText()->Text(), FormatCount(sum));
+    const std::int64_t sum = replies.Last().record["AccumulatedWinnings"].AsInt64(), own = replies.Last().won;
+    EXPECT_GT(sum, own);
+    EXPECT_EQ(TextOf("respinCompleteSequence/heading/label"), "YOU WON");
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(own));
+    EXPECT_EQ(View()->CollectionTotalText()->Text(), FormatCount(own));
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), sum);
     WaitIdle();
 

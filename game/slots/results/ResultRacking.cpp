@@ -66,8 +66,8 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     if (!accumulateWinnings) {
         ClearMainWinnings();
         SetCurrentTotalWinnings(0);
-        greatestCelebrated = 0;
     }
+    if (AccumulatedWinnings() == 0) greatestCelebrated = 0; // what was celebrated before is no part of the new sum
     isAccumulateWinnings = accumulateWinnings;
 }
 

@@ -527,8 +527,11 @@ TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) 
         int celebrated, won;
         const char* praise;
     } cases[] = {{0, 28, "BIG WIN!"}, {20, 28, ""}, {20, 35, "MEGA WIN!"}};
+    PlayOutcome("niceWin");
     for (const auto& [celebrated, won, praise] : cases) {
+        renderer->OnNewSpin();
         renderer->NoteCelebrated(celebrated * bet);
+        renderer->OnGameChanged(false); // as after spins that belong together
         Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won * bet);
         Play("wait 2s");
         EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;

@@ -3,10 +3,19 @@
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(CascadeResultsRenderer)
+
+namespace {
+
+// How long the player sees a grid's winning symbols before a coin shower covers them.
+constexpr double LookSeconds = 0.7;
+
+}
 
 bool CascadeMachineView::IsWildFeature() const {
     const auto data = Data<CascadeSlotDataSTO>();
@@ -75,12 +84,13 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     const auto machine = Cast<CascadeMachineView>(parentMachineView);
     if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
     isCascade = true;
-    OverwriteCurrentStep(ResultStepEnum::HighlightAll);
+    Withhold(CurrentTotalWinnings()); // each grid releases what it has won
     Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));
 }
 
 Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done) {
-    ShowGrid(data->SlotPayResultInfos, data->GetOriginalPay());
+    Routine firstGrid = ShowGrid(data->SlotPayResultInfos, data->GetOriginalPay());
+    co_await firstGrid;
 
     for (int step = 0; step < data->BlowUpLocations.Count(); ++step) {
         if (!machine->CanShowStep(step)) {
@@ -99,14 +109,28 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
         Routine blowUp = machine->ExecuteBlowUpAnimation(step);
         co_await blowUp;
-        ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults, data->GetResultPayByIndex(step));
+        Routine grid = ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults, data->GetResultPayByIndex(step));
+        co_await grid;
     }
 
     machine->NoteProgress();
     if (freeSpinsBell) co_await freeSpinsBell; // lets the sound that announces the free spins end
     else if (!currentPayResult.IsEmpty()) co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
+    Withhold(0);
+    SetCurrentTotalWinnings(Logic()->AllWinnings());
     done();
+}
+
+Routine CascadeResultsRenderer::CelebrateGrid(std::int64_t pay) {
+    HighlightAllWinningSymbols(true);
+    co_await Seconds{LookSeconds};
+    Withhold(Withheld() - pay);
+    Answer<> told;
+    TellWin(pay, told);
+    co_await told;
+    // The spin needs no further celebration, as the rest of its win is small.
+    if (IsCelebrated(pay)) NoteCelebrated(Logic()->AllWinnings());
 }
 
 double CascadeResultsRenderer::PauseOf(int milliseconds) const {
@@ -114,9 +138,16 @@ double CascadeResultsRenderer::PauseOf(int milliseconds) const {
     return divisor == 0 ? 0 : (milliseconds / divisor) / 1000.0;
 }
 
-void CascadeResultsRenderer::ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay) {
+Routine CascadeResultsRenderer::ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay) {
     currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
-    CountPay(pay);
+    const double bets = double(pay) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1));
+    // A jackpot gets its coin shower after the cascade, together with all that the spin has won.
+    if (parentMachineView->WinMessageView()->TriggersCoinShower(bets) && !coinShowerController->HasJackpots()) {
+        Routine celebration = CelebrateGrid(pay);
+        co_await celebration;
+    } else {
+        CountPay(pay);
+    }
     ForceDrawLines();
     HighlightAllWinningSymbols(true);
 }

@@ -44,8 +44,8 @@ private:
            reelCascadeTime)
 };
 
-// Shows a cascade: in each step, winning symbols burst and others fall into their places. Adds the win of each step to the win meter. No
-// other spin can start before the last step is over.
+// Shows a cascade: in each step, winning symbols burst and others fall into their places. Adds the win of each step to the win meter. If it
+// is great enough for a coin shower, that comes at once. No other spin can start before the last step is over.
 class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     static constexpr int StepPauseMS = 3000;
@@ -58,6 +58,8 @@ protected:
     // Does nothing, as `RingFreeSpinsBell` has already rung in the cascade step that awards the free spins.
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
+    // After a cascade this does nothing, as each grid has already been highlighted.
+    void ExecuteHighlightAllWinningSymbols() override { isCascade ? Advance() : Base::ExecuteHighlightAllWinningSymbols(); }
     void DrawNextLine() override;
 
     // After a cascade no pay lines are drawn, as each of its steps has already shown its own wins.
@@ -70,7 +72,8 @@ protected:
 
 private:
     Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done);
-    void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
+    Routine ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay);
+    Routine CelebrateGrid(std::int64_t pay);
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();

@@ -1,7 +1,7 @@
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
+#include "tests/support/Celebration.h"
 #include "tests/support/FrameworkTest.h"
-#include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -66,6 +66,18 @@ TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
         WaitIdle();
         Play("leave \n wait lobby");
     }
+}
+
+TEST_F(MoonLampTest, AGreatGridIsCelebratedAtOnceAndOnlyOnce) {
+    Enter("MoonLampMax");
+    SpinUntilReply("allRows");
+    PlayUntil([&] { return CountOfShower() > 0; });
+    const auto record = Record();
+    EXPECT_TRUE(Machine()->IsHeld()) << "the cascade isn't over";
+    PlayUntil([&] { return CountOfShower() == 0; });
+    PlayUntil([&] { return Record() != record || CountOfShower() > 0; });
+    EXPECT_EQ(CountOfShower(), 0);
+    EXPECT_EQ(Meter(), record->AccumulatedWinnings);
 }
 
 TEST_F(MoonLampTest, AFreeSpinWhoseLastGridWinsNothingDoesNotKeepTheNextOneWaiting) {

@@ -30,7 +30,6 @@ public:
     }
 
     void StartSpin() override {
-        lastPotCoins = 0;
         currentMeterPoints = Data<SphinxRuleSlotDataSTO>()->MeterPoints;
         Base::StartSpin();
     }
@@ -56,7 +55,7 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // How many coins the last pot of the free game has paid in this spin. 0 if this spin hasn't opened it.
+    // How many coins the last pot of the free game pays, while a coin shower celebrates them. 0 at all other times.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {
@@ -148,21 +147,30 @@ private:
         co_await opening;
     }
 
+    // If a pot pays enough for a coin shower, only the shower counts its coins.
     Routine OpenPot() {
         NoteProgress();
         const Vec2 place = potStage->WorldPosition();
-        if (pot->IsLast()) {
-            EndHaste();
-            lastPotCoins = pot->Coins();
-        }
+        const std::int64_t coins = pot->Coins();
+        const bool isGreat = WinMessageView()->TriggersCoinShower(double(coins) / double(ActiveController()->PlayerBet()));
+        if (isGreat) EndHaste();
         Routine way = pot->ComeForward(place);
         co_await way;
         if (pot->IsLast()) CallOutView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);
-        Routine opening = pot->Open();
+        Routine opening = pot->Open(!isGreat);
         co_await opening;
-        ResultsRenderer()->Bring(pot->Coins(), pot->PourSeconds());
-        Routine pouring = pot->Pour();
-        co_await pouring;
+        if (isGreat) {
+            ResultsRenderer()->Withhold(ResultsRenderer()->Withheld() - coins);
+            lastPotCoins = pot->IsLast() ? coins : 0;
+            Answer<> told;
+            ResultsRenderer()->TellWin(coins, told);
+            co_await told;
+            lastPotCoins = 0;
+        } else {
+            ResultsRenderer()->Bring(coins, pot->PourSeconds());
+            Routine pouring = pot->Pour();
+            co_await pouring;
+        }
         ShowNextPot();
     }
 
@@ -212,12 +220,18 @@ protected:
     }
 };
 
-// Lets a scarab run along each winning line that has a wild, on all these lines at once, before the wins are collected.
+// Lets a scarab run along each winning line that has a wild, on all these lines at once, before their wins are counted. What the wilds
+// bring comes after that.
 class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {
         ClearLines();
         Base::OnNewSpin();
+    }
+
+    void OnSpinStopped() override {
+        if (Machine().ShouldConvertWilds()) Withhold(Machine().TotalAdditionalPay());
+        Base::OnSpinStopped();
     }
 
 protected:
@@ -237,18 +251,20 @@ protected:
         }
     }
 
-    void ExecuteMatchesWins() override {
+    // In this step the lines' wins have been counted, so that the wilds' come next.
+    void ExecuteMiniTournamentWins() override {
         SphinxRuleMachineView& machine = Machine();
-        if (!machine.ShouldConvertWilds()) return Base::ExecuteMatchesWins();
-        // First the wilds turn over one by one and give their coins and stars. Meanwhile only they are bright. Afterwards all winning
-        // symbols are highlighted again.
+        if (!machine.ShouldConvertWilds()) return Base::ExecuteMiniTournamentWins();
+        // The wilds turn over one by one and give their coins and stars. Meanwhile only they are bright. Afterwards all winning symbols are
+        // highlighted again.
         ClearLines();
         ClearAllSymbolsHighlights();
         for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ToggleDim(!symbol->IsWild());
         machine.ExecuteCollection(ForThisStep({this, [this] {
                                                    UndimSymbols();
                                                    HighlightAllWinningSymbols(false);
-                                                   Base::ExecuteMatchesWins();
+                                                   Bring(Withheld(), 0);
+                                                   Base::ExecuteMiniTournamentWins();
                                                }}));
     }
 

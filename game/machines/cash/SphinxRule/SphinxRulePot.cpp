@@ -42,10 +42,10 @@ Routine SphinxRulePotView::ComeForward(Vec2 place) {
     co_await Seconds{1.2};
 }
 
-Routine SphinxRulePotView::Open() {
+Routine SphinxRulePotView::Open(bool isCounted) {
     animator->SetTrigger(IsLast() ? "OpenLast" : "Open");
-    won.Set(0);
-    won.CountTo(coins, IsLast() ? 1.2f : 0.3f);
+    won.Clear();
+    if (isCounted) won.CountTo(coins, 0.3f);
     co_await Seconds{IsLast() ? 2 : 0.8};
 }
 

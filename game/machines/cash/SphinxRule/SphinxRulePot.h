@@ -23,7 +23,8 @@ public:
     std::int64_t Coins() const { return coins; }
     // Moves the pot in front of the reels. The last pot moves more slowly, and trembles there.
     Routine ComeForward(Vec2 place);
-    Routine Open();
+    // If `isCounted`, a number over the pot counts up its coins.
+    Routine Open(bool isCounted);
     Routine Pour();
     float PourSeconds() const { return 0.8f + 0.2f * float(pot); }
 

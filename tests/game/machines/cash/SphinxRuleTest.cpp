@@ -2,7 +2,7 @@
 #include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/SlotMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/support/Celebration.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -46,13 +46,18 @@ TEST_F(SphinxRuleTest, ASphinxsCoinsFlyToTheWinBoxAndItsStarToTheNextPot) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(SphinxRuleTest, TheLastPotPoursItsCoinsIntoTheWinBoxBeforeTheLinesAreCounted) {
+TEST_F(SphinxRuleTest, TheLinesWinIsCountedFirstAndTheLastPotOnlyByItsCoinShower) {
     Start("allPots");
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsHeld(); });
-    const std::int64_t full = WinBox() + Coins(replies[4]) + 100 * replies[0].cost;
-    EXPECT_TRUE(StepUntil([&] { return WinBox() == full; }, 20));
-    EXPECT_TRUE(Machine()->IsHeld());
+    const std::int64_t total = replies[4].record["AccumulatedWinnings"].AsInt64(), pot = 100 * replies[0].cost;
+    EXPECT_EQ(WinBox(), total - Coins(replies[4]) - pot);
+    EXPECT_EQ(AwaitCelebration(*this), pot);
     EXPECT_EQ(Stars(), 14);
+    EXPECT_EQ(TextOf("wonText"), "");
+    PlayUntil([] { return CountOfShower() == 0; });
+    EXPECT_EQ(WinBox(), total);
+    PlayUntil([&] { return replies.Count() == 6 || CountOfShower() > 0; });
+    EXPECT_EQ(replies.Count(), 6) << "the same coins are celebrated again";
 }
 
 TEST_F(SphinxRuleTest, StarsOpenThePotsThatPayWhatTheySayAndAResumeFindsThemOpen) {

@@ -82,10 +82,13 @@ void Renderer::ExecuteResultStep() {
     switch (currentResultStep) {
     case PlayFeatureSound: return ExecutePlayFeatureSound();
     case PreHighlightAll: return ExecutePreHighlightAll();
-    case HighlightAll: return ExecuteHighlightAllWinningSymbols();
+    case HighlightAll:
+    case LateHighlightAll:
+        if (parentMachineView->IsExtraSpinsAwarded() != (currentResultStep == LateHighlightAll)) return Advance();
+        return ExecuteHighlightAllWinningSymbols();
     case CollectionSequence: return StartCollectionStep();
     case AdditionalSpinsSequence: return ExecuteAdditionalSpinsSequence();
-    case MatchesWin: TogglePendingWin(false); return ExecuteMatchesWins();
+    case MatchesWin: return ExecuteMatchesWins();
     case CheckMiniTournament: return ExecuteMiniTournamentWins();
     case FreeGameSequence: return ExecuteFreeGameSequence();
     case CheckRateUs: return ExecuteCheckRateUsPopup();
@@ -196,7 +199,6 @@ bool Renderer::KeepsSpinButton() const { return bell || currentResultStep == End
 void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins() || isHurried) return Advance();
     HighlightAllWinningSymbols(true);
-    TogglePendingWin(parentMachineView->IsExtraSpinsAwarded());
     if (const auto callOut = CallOutView::Of(*parentMachineView)) callOut->Show(CurrentPayResult());
     CreateHighlightAllPauseTask();
 }
@@ -216,7 +218,6 @@ void Renderer::StartCollectionStep() {
 void Renderer::ExecuteAdditionalSpinsSequence() {
     if (!parentMachineView->IsExtraSpinsAwarded()) return Advance();
     ownWait = "the extra-spins message";
-    TogglePendingWin(HasWins());
     parentMachineView->ShowAdditionalSpinsSequence();
     RestFeatureSymbolsSoon();
 }
@@ -298,7 +299,6 @@ void Renderer::ClearResults(bool clearMainWinnings) {
     KillPreviousWinTimedTask();
     RestFeatureSymbols();
     ClearAllSymbolsHighlights();
-    TogglePendingWin(false);
     if (clearMainWinnings) ClearMainWinnings();
     StopSymbolSounds();
     ShowCaption("");

@@ -29,9 +29,10 @@ class BaseSlotsLogicController;
 class BaseSlotsMachineView;
 struct SlotWinTunesEntryVO;
 
-// The steps in which a spin's result is shown, in this order.
-ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAll, CollectionSequence, AdditionalSpinsSequence, MatchesWin,
-     CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
+// The steps in which a spin's result is shown, in this order. If the spin has won extra spins, LateHighlightAll replaces HighlightAll, as
+// their message would cover the highlights.
+ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAll, CollectionSequence, AdditionalSpinsSequence,
+     LateHighlightAll, MatchesWin, CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
 
 // Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. A machine adds its own animation to a step with
 // `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
@@ -242,7 +243,6 @@ private:
     void PlaySymbolSound(const SlotPayResult& result);
     void ClearLine();
     void ShowCaption(const std::string& text);
-    void TogglePendingWin(bool isShown);
     void DimLosingSymbols();
     void RestFeatureSymbols();
     void RestFeatureSymbolsSoon();
@@ -272,15 +272,10 @@ private:
 
     // The background of `lineWinText`, hidden while that is empty.
     Ref<SceneObject> lineWinPlate;
-    // If a spin has won coins and extra spins, the win meter counts the coins only after the message about the extra spins. Until then,
-    // this label shows them.
-    Ref<Label> pendingWinText;
-    Ref<Animator> pendingWinAnimator;
     bool dimsLosingSymbols = true;
 
     OPTIONAL(lineRenderer, lineWinPlate)
-    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate, pendingWinText, pendingWinAnimator,
-           dimsLosingSymbols)
+    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate, dimsLosingSymbols)
 };
 
 }

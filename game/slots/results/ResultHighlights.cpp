@@ -141,12 +141,6 @@ void Renderer::ShowCaption(const std::string& text) {
     lineWinPlate->SetActive(!text.empty());
 }
 
-void Renderer::TogglePendingWin(bool isShown) {
-    const std::int64_t amount = isShown ? AccumulatedWinnings() - winMeter.Target() : 0;
-    if (amount > 0) pendingWinText->SetText("+" + FormatCount(amount));
-    pendingWinAnimator->SetBool("IsShown", amount > 0);
-}
-
 void Renderer::ClearLine() {
     ShowCaption("");
     if (lineRenderer) lineRenderer->Clear();

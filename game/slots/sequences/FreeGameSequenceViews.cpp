@@ -145,7 +145,7 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
-            // Before the free game, the reels get new symbols. Before extra spins they keep theirs, as the win is counted up after the
+            // Before the free game, the reels get new symbols. Before extra spins they keep theirs, as their win is shown after the
             // message.
             {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : FreshenReels()},
             {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},

@@ -34,10 +34,6 @@ TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }, 0.6));
     EXPECT_EQ(Mermaid(), "Win");
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), before + 2 * single) << "they have swum there";
-
-    PlayUntil([] { return IsShown("pendingWinText"); });
-    ASSERT_EQ(LastRecord()["MermaidMultiplier"].AsInt(), 2);
-    EXPECT_EQ(TextOf("pendingWinText"), "+" + FormatCount(LastRecord()["MatchesWins"].AsInt64() / 2)) << "the mermaid's half is counted";
 }
 
 TEST_F(SirenCoveTest, TheHintBesideTheFreeSpinsHasItsFullSize) {

@@ -485,17 +485,17 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     Tap("freeGamesSequenceView/nextButton");
     EXPECT_NEAR(SecondsUntil([&] { return machine->IsSpinning(); }), 0.5, 0.1);
 
-    ASSERT_TRUE(StepUntil([&] { return machine->IsExtraSpinsAwarded() && renderer->CurrentResultStep() == HighlightAll; }, 600));
+    ASSERT_TRUE(StepUntil([&] { return machine->IsExtraSpinsAwarded() && renderer->CurrentResultStep() == AdditionalSpinsSequence; }, 600));
+    EXPECT_EQ(LitCells().find('#'), std::string::npos) << "the message would cover the win";
     const std::string wonBefore = Meter();
-    machine->SkipWinnings();
     Play("wait 1s \n expect additionalFreeSpinsSequenceView/number 5 \n expect additionalFreeSpinsSequenceView/caption EXTRA SPINS");
-    EXPECT_EQ(TextOf("pendingWinText"), "+" + FormatCount(machine->ActiveController()->AllWinnings()));
     machine->SkipWinnings();
     EXPECT_EQ(renderer->CurrentResultStep(), AdditionalSpinsSequence);
     EXPECT_EQ(Meter(), wonBefore) << "the message comes before the count, also for who hurries";
+    AwaitStep(LateHighlightAll);
+    EXPECT_NE(LitCells().find('#'), std::string::npos);
 
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 600));
-    EXPECT_FALSE(IsShown("pendingWinText"));
     const std::string total = FormatCount(renderer->AccumulatedWinnings());
     EXPECT_EQ(Meter(), total);
     Play("wait 2s \n expect featureCompleteSequenceView/number " + total);

@@ -49,6 +49,7 @@ public:
 
     void OnResultRenderCompleted() override {
         if (Run().IsWon() && !IsResuming()) return AnnounceRespins();
+        if (Record()->ExtraRespins > 0 && !IsResuming()) return AnnounceExtraRespins();
         if (Run().IsOver()) {
             if (IsInStandardGame() && TellWhatTheBlastHasWon()) blastTotal->LetAutoSpinsWait(*this);
             ApplyMode(CurrentMode());
@@ -82,17 +83,6 @@ public:
         for (const auto& reel : lit) Start(Cast<HiddenShaftReelView>(reel)->StartDynamiteReveal(blown));
     }
 
-    void ShowExtraRespinSequence(Delegate<void()> done) {
-        const int extra = Record()->ExtraRespins;
-        const std::string words =
-            extra < 2 ? GetLocalizedString("HiddenShaftExtraRespin") : Format(GetLocalizedString("HiddenShaftExtraRespins"), extra);
-        const auto goOn = [=, this] {
-            ShowRespinsLeft(Run().left);
-            done();
-        };
-        respinMessage->Announce(this, words, {this, goOn});
-    }
-
 private:
     void ShowRespinsLeft(int count) {
         const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
@@ -112,6 +102,17 @@ private:
             this, Format(GetLocalizedString(count == 1 ? "HiddenShaftSingleRespinAwarded" : "HiddenShaftRespinsAwarded"), count),
             Hold("the respins' message", {this, goOn}),
             freeSpins > 0 ? Format(GetLocalizedString("HiddenShaftAndFreeSpins"), freeSpins) : "");
+    }
+
+    void AnnounceExtraRespins() {
+        const int extra = Record()->ExtraRespins;
+        const auto goOn = [this] {
+            ShowRespinsLeft(Run().left);
+            Base::OnResultRenderCompleted();
+        };
+        respinMessage->Announce(
+            this, extra < 2 ? GetLocalizedString("HiddenShaftExtraRespin") : Format(GetLocalizedString("HiddenShaftExtraRespins"), extra),
+            Hold("the extra respins' message", {this, goOn}));
     }
 
     Ref<AnnouncementView> respinMessage;
@@ -173,13 +174,10 @@ private:
 
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
-        const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
         // If the dynamite has turned several reels wild (the "mother lode"), rings the bell for that only. If the spin has also won free
         // games, the bell for these rings after the last respin.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
-        else if (Machine().Record()->ExtraRespins > 0)
-            Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));
-        else goOn();
+        else Base::ExecutePlayFeatureSound();
     }
 
     FIELDS(HiddenShaftResultsRenderer, BaseSlotSymbolsResultRenderer)

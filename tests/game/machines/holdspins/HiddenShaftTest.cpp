@@ -146,6 +146,7 @@ TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhen
     PlayUntil([&] { return replies.Count() == 4; });
     PlayUntilMessage();
     EXPECT_EQ(MessageText("messageText"), "EXTRA RESPIN");
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), LastRecord()["AccumulatedWinnings"].AsInt64()) << "the win comes first";
     ASSERT_TRUE(StepUntil([] { return !TextOf("blastTotal/text").empty(); })) << "nobody taps";
     StepSeconds(1.9);
     EXPECT_EQ(replies.Count(), 5) << "what the blast has won can be read";

@@ -71,7 +71,8 @@ List<std::string> FrameLoop::Report() {
     return lines;
 }
 
-// Works only on processors that signal a division by zero. To throw on all of them, code that divides by a number from data uses `NonZero`.
+// Makes a division by zero throw, but only on processors that signal it. Code that divides by a number from data uses `NonZero`, which
+// throws on all of them.
 void FrameLoop::TrapArithmeticFaults() {
     struct sigaction action {};
     action.sa_handler = [](int) { throw std::domain_error("Division by zero"); };

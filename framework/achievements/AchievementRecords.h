@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A row of an achievements table: what the player has to do, as a trigger counts it, and the rewards for it.
+// A row of an achievements table: what is counted and up to which number (`ITriggerVO`), and the rewards.
 class IAchievementVO : public virtual ITriggerVO {
 public:
     virtual int DisplayOrder() const = 0;

@@ -79,8 +79,8 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// Takes the object's local position as a point in the object's own coordinates, and returns where that point is in the world. For the place
-// of the object itself, use `WorldPosition`.
+// To learn where an object is in the world, use `WorldPosition`. These two return another point: they take the object's local position as a
+// point in its own coordinates.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

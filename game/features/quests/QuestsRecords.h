@@ -62,7 +62,7 @@ struct QuestTO {
     AchievementStateEnum QuestStateEnum() const { return AchievementStateEnum(QuestState); }
     bool IsIdentical(const QuestTO& other) const;
 
-    // These return the largest date if the record doesn't have the time.
+    // `ExpiryDate` and `StartDate` return `DateTime::MaxValue()` if the record has no such time.
     DateTime ExpiryDate() const;
     DateTime StartDate() const;
     bool IsExpired() const;

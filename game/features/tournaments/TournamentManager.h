@@ -40,7 +40,7 @@ public:
 
     // The rank on which the player has won the tournament. Empty if he hasn't won.
     static std::optional<std::int64_t> WonInvitationalTournament(const TournamentTO& tournament);
-    // The bet levels that count in invitationals. Empty if all do.
+    // The bets that machines offer in invitational tournaments: 1 is the lowest. Empty for all.
     List<int> CIVTBetLevels() const;
     bool ShouldShowBetLevel(int betLevel, bool isInvitational) const;
 

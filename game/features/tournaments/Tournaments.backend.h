@@ -24,7 +24,7 @@ struct TournamentSeries : Registered<TournamentSeries> {
         // For each tier, by how much the lowest tier's scores and prizes are multiplied.
         List<std::int64_t> scoreFactors, prizeFactors;
         int rivals = 60;
-        List<int> betLevels; // the bet levels that count in an invitational; empty for all
+        List<int> betLevels; // the bets that machines offer in an invitational tournament: 1 is the lowest; empty for all
         // Pays the prize. If this is null, the prize is paid in coins.
         void (*pay)(Call&, const Corvane::TournamentTO&, std::int64_t rank) = nullptr;
     };

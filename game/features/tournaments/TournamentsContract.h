@@ -76,7 +76,7 @@ public:
     virtual bool IsInvitationalMember() const = 0;
     // The running invitational. Empty if the player hasn't entered it.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
-    // The bet levels, from 1, that count in an invitational. Empty if all do.
+    // The bets that machines offer in invitational tournaments: 1 is the lowest. Empty for all.
     virtual List<int> CIVTBetLevels() const = 0;
     virtual bool ShouldDisplayInvitationalTile() const = 0;
     virtual Ptr<TournamentListing> TournamentForInvitationalTile() const = 0;

@@ -12,7 +12,7 @@ struct HoldSpinSymbolInfo : BaseRespinSymbolInfo {
 // The reply of a machine whose respins hold several different symbols. Each machine has its own fields for them.
 struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     virtual const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const = 0;
-    // For each of the logic's HeldSymbolIds, the cells that hold this symbol: "0@1,3@2,".
+    // For each kind of symbol that respins hold, in the order of the logic's `HeldSymbolIds`: the cells in which it is held, "0@1,3@2,".
     virtual List<std::string> HeldByKind() const = 0;
     // Whether `info` says what the symbol is worth. If not, the reels show a random value on it.
     virtual bool HasValue(const HoldSpinSymbolInfo& info) const { return info.Value > 0; }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The record of play-or-keep machines that also have walking wilds.
+// The record of machines on which the player collects symbols for a bonus game, and on which wilds walk down the reels.
 struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfCollection = 0, TargetCollection = 0, BonusCollectionCount = 0;
     int FreeGameExtraSpinSymbolCount = 0;

@@ -11,7 +11,7 @@ COMPONENT(WheelResultsRenderer)
 
 namespace {
 
-// How long each pause lasts while the wheel is shown, and how long its prize is counted.
+// The seconds of each pause before and after the wheel turns. The won coins take as long to count up.
 constexpr double PauseSeconds = 1;
 
 }

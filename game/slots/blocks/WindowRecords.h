@@ -24,7 +24,8 @@ struct AdditionalSpinResults {
     FIELDS(AdditionalSpinResults, void, AdditionalReelSpinResults)
 };
 
-// One extra window in the reply. Of `AdditionalSpinPayResultsList` only the length is used; `AdditionalSpinResultList` isn't read.
+// What one extra window shows, and in `AdditionalSpinPayResults` its wins. Some machines also get these wins in
+// `AdditionalSpinPayResultsList`, and light the window's lamps if that isn't empty. Nothing uses `AdditionalSpinResultList`.
 struct AdditionalSpinInfo {
     List<List<int>> ResultIndices() const {
         return AdditionalSpinResults.Select([](const auto& reel) { return reel.AdditionalReelSpinResults; });

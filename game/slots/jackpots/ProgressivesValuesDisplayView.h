@@ -20,7 +20,6 @@ struct MysteryProgressiveConfigTO;
 // highest bets.
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
-// Says which jackpots a display shows, and at which bet.
 struct JackpotDisplayOptions {
     // Stands for the bet chosen at `ownerMachine`, or without a machine for the highest bet of the present game mode.
     static constexpr std::int64_t HighestMultiplier = -1;

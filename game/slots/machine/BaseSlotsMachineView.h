@@ -481,7 +481,7 @@ protected:
     // Analytics reports several spins together. If this is true, it reports the spins of a bought feature as soon as the feature ends, and
     // doesn't wait for further spins.
     bool reportsBoughtSpins = false;
-    // The key of the caption of the win meter while a bought feature multiplies the wins.
+    // The key of the text that the win meter shows while the player plays a bought feature that multiplies all wins, such as "WINS ×3".
     std::string winsTimesKey = "WinMeterTimes";
     // Whether reels turn longer only while they may bring the third scatter, which wins the free game. If false, they do so for further
     // scatters, too.

@@ -27,7 +27,7 @@ public:
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called just before a step runs, if no other step is still put off.
+    // Called when nothing holds the machine any more, just before the last step that was put off runs.
     Delegate<void()> onFreed;
 
 private:

@@ -99,8 +99,8 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     return cost;
 }
 
-// Finds the place and the size at which the widget covers the least of the screen. If several places are equally good, chooses the one
-// nearest to `height`.
+// Finds the place and the size that cost the widget least. Each thing that it covers costs by its weight. A smaller or reshaped widget
+// costs extra, and so does, a little, the distance from the y position `height`.
 WidgetPlace CheapestPlace(const SceneObject& widget, const List<Vec2>& sizes, const List<Obstacle>& obstacles, float height) {
     const Rect room = widget.Parent()->LocalRect();
     WidgetPlace best;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The message that announces the respins.
+// Announces respins that the player has won. They start when this message ends.
 class BaseRespinAwardedSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

@@ -20,8 +20,8 @@ public:
     // Enables or disables the buttons HOME, VIP and STORE.
     void ToggleCriticalButtons(bool isActive);
     const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
-    // Shows the top bar's jackpot meter if this machine has a jackpot for it. If it has none now, the meter appears as soon as a mystery
-    // jackpot begins.
+    // Shows the top bar's jackpot meter if a mystery jackpot runs at this machine or, with `useStandardTickers`, if the machine has
+    // jackpots of its own. Otherwise hides it until a mystery jackpot begins. In a battle it is always hidden.
     void CheckProgressivesView();
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A house that a hard hat or a saw has built on a cell, with its level and what it pays.
+// A house on the reels, and the coins that it pays. Symbols with a hard hat or a saw build houses.
 struct CloudPupsTransferSymbol {
     static constexpr int RopeLevel = 0, WoodLevel = 1, GoldLevel = 2, NUM_OF_LEVELS = 3;
 
@@ -14,16 +14,16 @@ struct CloudPupsTransferSymbol {
     int Level = RopeLevel;
     std::int64_t Value = 0;
     std::int64_t ExtraValue = 0; // only in `FG_MODE_MANSION`: the rent that the house has earned so far
-    // A hard hat builds a house where it lands. If a golden house is there already, it flies on and builds on a free cell. Then the golden
-    // house has `IsSource`, and that cell as `TargetCol` and `TargetRow`. The new house has `IsTarget`.
+    // A hard hat builds a house where it lands. If a golden house is there already, the hat flies on and builds in a free cell. `IsSource`
+    // marks such a golden house, whose `TargetCol` and `TargetRow` are that cell, and `IsTarget` marks the new house.
     bool IsSource = false, IsTarget = false;
     int TargetCol = 0, TargetRow = 0;
 
     FIELDS(CloudPupsTransferSymbol, void, Col, Row, Level, Value, ExtraValue, IsSource, IsTarget, TargetCol, TargetRow)
 };
 
-// Hard hats are symbols that build houses. One of the free games starts with a giant hat, which falls apart into a small one on each of the
-// cells that it covers. These are the cells.
+// The cells that a giant hard hat covers as one of the free games starts. It falls apart into small hats, which build a house in each of
+// them.
 struct CloudPupsMegahat {
     int col, row, width, height;
 

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct NeonStripSlotDataSTO : TransferSlotDataSTO {
-    int NumberOfChips = 0; // the chips collected in this free game, including this spin's
+    int NumberOfChips = 0; // how many chip symbols this free game has collected, including this spin's
 
     FIELDS(NeonStripSlotDataSTO, TransferSlotDataSTO, NumberOfChips)
 };

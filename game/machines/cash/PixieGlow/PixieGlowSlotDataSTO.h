@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// How many wilds the dragon may add to each reel. Only the backend uses these rows.
+// In some spins, a little dragon adds wilds to the middle reels. Each row is one choice of how many each reel gets. Only the backend uses
+// these rows.
 struct PixieGlowAddedWildsWeightVO : BaseValueObject {
     int Reel2 = 0, Reel3 = 0, Reel4 = 0;
 
@@ -25,7 +26,8 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     }
     const std::string& WonQueues() const override { return WonOrbs; }
     void SetWonQueues(const std::string& queues) override { WonOrbs = queues; }
-    // The number of the queue whose front orb the dragon brings to the player; 0 if it brings none.
+    // Prizes wait in queues over the middle reels. Returns the number of the queue from which a little dragon brings the player the first
+    // prize; 0 for none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
     // Prizes wait in queues over the middle reels. This is the index (from 0) of the reel whose queue gives its first prize to the player,
@@ -33,7 +35,7 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     int InstantOrb = 0;
     List<int> Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap;
     std::string WonOrbs;
-    std::string AddedWildsPositions; // the cells of the wilds that the dragon breathes onto the reels, "1@0,3@1"
+    std::string AddedWildsPositions; // the cells to which a little dragon adds wilds, "1@0,3@1"
     int HyperBonusMultiplier = 0;    // multiplies the line wins of a bought free game
 
     FIELDS(PixieGlowSlotDataSTO, QueueSlotDataSTO, InstantOrb, Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap, WonOrbs, AddedWildsPositions,

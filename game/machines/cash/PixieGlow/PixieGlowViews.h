@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::PixieGlow {
 
-// An orb, which may hide its prize until the player wins it. Whether it does is random; the prize itself comes from the backend.
+// A prize that waits in a queue over a reel, drawn as an orb. Some orbs, chosen at random, hide what the prize is until the player wins it.
 class PixieGlowOrbSymbolView : public QueuedPrizeView {
 public:
     void OnWon();
@@ -42,7 +42,7 @@ public:
     void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
     void ToggleFire(bool isOn);
     void Breathe() { fireProjectile->SetActive(true); }
-    // If free games are won, the dragon dances in front of the reels while the bell rings.
+    // Lets the dragon cheer. If free games are won, it dances in front of the reels.
     void Cheer(bool isForFreeGames) { figure->SetTrigger(isForFreeGames ? "Dance" : "Cheer"); }
     const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
 

@@ -3,10 +3,11 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The index of the first reel that can have coffers.
+// Coffers are symbols that pay coins. This is the index of the first reel that can have them.
 inline constexpr int CASH_REWARD_INIT_REEL_INDEX = 2;
 
-// How many free spins a level gives: `init`, and one more for every `spinsPerIncrement` spins since it was last won, but at most `most`.
+// The free game has two levels. Each gives `init` free spins, and one more for every `spinsPerIncrement` spins since the player last won
+// it, but at most `most`.
 struct StormCofferLevel {
     int init = 0, most = 0, spinsPerIncrement = 0;
 
@@ -24,7 +25,7 @@ struct StormCofferCashRewardInfo {
     FIELDS(StormCofferCashRewardInfo, void, Col, Row, CashReward, IsPayable)
 };
 
-// For one bet: how many spins the player has made since he last won the free game of the first level, and that of the second.
+// How many spins the player has made at one bet since he last won each of the free game's two levels.
 struct StormCofferStateEntry {
     std::int64_t BetMultiplier = 0;
     int SpinsSinceLastFGLvl1 = 0, SpinsSinceLastFGLvl2 = 0;

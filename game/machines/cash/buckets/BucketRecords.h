@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A money symbol that the reel keeps for later spins, with its value or jackpot.
+// A money symbol that stays on its reel for some spins, with its value or jackpot.
 struct BucketValue {
     // The jackpot's name, or without a jackpot the value in plain digits.
     std::string Text() const { return Jackpot.empty() ? ToText(Value) : Jackpot; }
@@ -18,12 +18,13 @@ struct BucketValue {
     FIELDS(BucketValue, void, SymbolId, Col, Row, ResultIndex, Value, Jackpot)
 };
 
-// The money symbols that one reel keeps for later spins.
+// The money symbols that stay on one reel, and for how long.
 struct BucketReel {
     List<Ptr<BucketValue>> TransferSymbolsList;
     int NumOfSpins = 0; // for how many more spins the money stays; with 0 it disappears when the next spin starts
 
-    // The next three fields are used only in the free game.
+    // Only in the free game: what a reel wins for being full. On some machines this is a further prize, `MysteryReward`. On others the reel
+    // pays its values `ReelRewardMultiplier` more times.
     std::int64_t MysteryReward = 0;
     int ReelIndex = 0, ReelRewardMultiplier = 0;
 
@@ -37,12 +38,13 @@ struct BucketBet {
     FIELDS(BucketBet, void, BetMultiplier, ReelInfoList)
 };
 
-// The reply of a machine whose reels fill buckets. The values already include the multiplier of a bought free game.
+// The reply of a machine on which money symbols stay on their reel for some spins, and are paid when the reel is full. The values already
+// include the multiplier of a bought free game.
 struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
     Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // what the reels hold at each bet, under a single key that differs by machine
-    List<Ptr<BucketReel>> FGReelInfoList;                   // the reels of the free game
+    List<Ptr<BucketReel>> FGReelInfoList;                   // the money on each reel in the free game
 
     FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)
 };

@@ -57,7 +57,8 @@ private:
 class PrizeQueueView : public BaseViewComponent {
 public:
     void Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map);
-    // Moves all prizes of the queue one place on, and adds one at its end: the last prize of `map`.
+    // Moves all prizes of the queue one place on, and adds one at its end. `map` lists the prizes that the queue then has, from the front,
+    // each by the `Index` of its `QueuePrizeVO`.
     void Shift(const List<int>& map);
 
     const Ref<QueueMachineView>& OwnerMachine() const { return ownerMachine; }

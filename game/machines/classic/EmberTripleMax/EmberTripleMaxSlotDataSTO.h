@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply to a spin of both windows. `TotalWildSymbol` counts the wilds in both.
+// The reply to a spin of the machine's two windows, which are sets of reels. `TotalWildSymbol` counts the wilds in both.
 struct EmberTripleMaxSlotDataSTO : WindowsSlotDataSTO {
     int TotalWildSymbol = 0;
 

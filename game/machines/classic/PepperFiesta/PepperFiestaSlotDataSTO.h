@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // The reply to a spin. Only the free game has extra windows.
 struct PepperFiestaSlotDataSTO : WithBoughtTimes<WindowsSlotDataSTO> {
-    // How many chilis have been collected after this spin, and how many windows are open, including the main one.
+    // How many chili symbols the free game has collected after this spin, and how many windows are then open, including the main one.
     int CurrentChiliCount = 0, CurrentWindowCount = 0;
 
     FIELDS(PepperFiestaSlotDataSTO, WithBoughtTimes<WindowsSlotDataSTO>, CurrentChiliCount, CurrentWindowCount)

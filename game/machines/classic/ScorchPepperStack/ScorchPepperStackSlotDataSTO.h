@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply to a spin of four windows. All their red and yellow sevens become `SevenSymbolId`.
+// The reply to a spin of the machine's four windows, which are sets of reels. All red and yellow sevens in them become `SevenSymbolId`.
 struct ScorchPepperStackSlotDataSTO : WindowsSlotDataSTO {
     int JPType = 0; // the won jackpot: 3 for Mini, 4 for Major and 5 for Grand; 0 for none
     std::string SevenSymbolId;

@@ -36,7 +36,7 @@ struct BambooGroveReelExpansionStateEntry {
 
     int NumberOfReels = 5, DefaultNumberOfLockSymbols = 5;
     std::int64_t BetMultiplier = 0;
-    int NoOfSpecialSymbolCollected = 0; // collected golden pandas
+    int NoOfSpecialSymbolCollected = 0; // how many golden pandas, a kind of symbol, the player has collected
     List<BambooGroveReelExpansionInfo> BGRExpansionInfo;
 
     FIELDS(BambooGroveReelExpansionStateEntry, void, NumberOfReels, DefaultNumberOfLockSymbols, BetMultiplier, NoOfSpecialSymbolCollected,

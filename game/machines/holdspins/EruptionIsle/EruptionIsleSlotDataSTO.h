@@ -11,8 +11,8 @@ ENUM(EruptionIsleGemTypeEnum, None, Ruby, Sapphire, Jadeite, Opal)
 
 namespace Backend {
 
-// The player's progress at one bet: how many free spins he would get now with each gem, and in `VolcanoCount` how much lava the large
-// volcano beside the reels has gathered.
+// What the player has gathered at one bet. Each kind of gem has a meter of free spins. `VolcanoCount` is how much lava is in the large
+// volcano beside the reels.
 struct EruptionIsleProgressInfo {
     // Returns the free spins on the gem's meter. For `None` returns the volcano's lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
@@ -34,7 +34,7 @@ struct EruptionIsleProgressMap {
     FIELDS(EruptionIsleProgressMap, void, ProgressInfoList)
 };
 
-// A rectangular block of lava balls. `Col` and `Row` are its top left cell.
+// In the respins, lava balls that fill a rectangle form a block, which pays more. `Col` and `Row` are its top left cell.
 struct EruptionIsleBlockSymbol {
     int Area() const { return Height * Width; }
 
@@ -85,7 +85,7 @@ struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<EruptionIsleBlockSymbol>> BlockSymbolsList;
     // The name of the won jackpot. It is shown on the largest block of lava balls.
     std::string JackpotId;
-    std::int64_t DefaultBlockValue = 0; // what a lava ball pays that isn't part of a larger block
+    std::int64_t DefaultBlockValue = 0; // what a lava ball pays if it isn't part of a larger block
 
     FIELDS(EruptionIsleSlotDataSTO, BaseSlotDataSTO, ProgressMap, GemCollectionList, FreeGameGemType, NumberOfLockNWinSpins, IsLockNWinSpin,
            TransferSymbolsList, BlockSymbolsList, JackpotId, DefaultBlockValue)

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The name of the feature in which dynamite reveals a wild and wins respins.
+// Dynamite on the reels reveals features. This is the name of the one that brings a wild and wins respins.
 inline constexpr const char* RespinFeature = "RESPIN";
 
 struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
@@ -20,9 +20,11 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     }
     SpinRun Run() const override { return {RemainingRespins, IsRespin}; }
 
-    std::string RevealSymbolId;      // the symbol that the reels show in this spin wherever their strips have the `REPLACE_SYMBOL_ID`
-    List<std::string> DynamiteVoIds; // for each reel, the id of a HiddenShaftDynamiteWeightVO; empty without dynamite
-    List<int> StackedReels;          // for each reel, above 0 if all of it is wild
+    std::string RevealSymbolId; // the symbol that the reels show in this spin wherever their strips have the `REPLACE_SYMBOL_ID`
+    // For each reel, the id of the `HiddenShaftDynamiteWeightVO` that says what its dynamite reveals, such as a wild or a jackpot. Empty
+    // for a reel without dynamite.
+    List<std::string> DynamiteVoIds;
+    List<int> StackedReels; // for each reel, above 0 if all of it is wild
     int RemainingRespins = 0, ExtraRespins = 0;
     bool IsRespin = false;
     bool HasRegularJP = false; // whether a jackpot was won by symbols with the `JACKPOT_SYMBOL_ID`; false for one from the dynamite

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that an orb may have, with weights that say how likely it is. `ProgNonWin` is for red and `Prog2NonWin` for purple orbs that only
-// roll past. The others are for respins that the player wins on the map, whose steps are of five kinds: `ProgNonWinBonus0` is for the first
-// kind.
+// A value that an orb may have, and weights that say how likely it is. `ProgNonWin` and `Prog2NonWin` are for red and purple orbs that only
+// roll past as the reels turn. The others are for respins that the player wins on the machine's map: one weight for each of the map's five
+// kinds of steps.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // as a multiple of the bet
     std::string Jackpot;
@@ -28,7 +28,7 @@ struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The player's progress on the map at one bet.
+// Purple orbs fill a meter, and each full meter is a step on the machine's map. This is how far the player has come at one bet.
 struct NileSpellPlayerStateEntry {
     std::int64_t BetMultiplier = 0;
     int AccumulatedPurpleOrbs = 0, AccumulatedPurpleOrbsInCurrentStep = 0, RequiredPurpleOrbsInCurrentStep = 50;

@@ -87,7 +87,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     std::int64_t WinsTimes() const override { return IsHyperBonus ? 1 : HyperBonusMultiplier; }
 
     bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }
-    // Whether the wheel multiplies the orbs that have won it.
+    // Whether the wheel multiplies the coins of the orbs that have won it.
     bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }
 
     int HyperBonusMultiplier = 0;
@@ -96,7 +96,8 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
-    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters before the wheel turns; if it wins one's cash spins, that one starts again
+    // The meters before the wheel turns; if it wins a meter's cash spins, this meter starts again.
+    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel;
     std::string WheelWedgeVoId;
     int TotalNumberOfRespins = 0;
     bool IsHyperBonus = false;

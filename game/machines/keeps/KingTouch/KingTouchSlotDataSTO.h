@@ -7,7 +7,8 @@ struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
     static constexpr int HandsInMeter = 3;
 
     int NumberOfAcc = 0, TargetAcc = 0, BonusAcCount = 0;
-    // How many golden hands ("EFS") are in the free game's meter, and how many the free game has collected in all.
+    // In the free game, golden hands ("EFS"), a kind of symbol, fill a meter. This is how many are in it now, and how many were collected
+    // in all.
     int FreeGameExtraSpinSymbolCount = 0, CollectedEFS = 0;
     // The symbols that golden hands have turned to gold. They are wild until the free game ends.
     List<std::string> CollectedSymbols;

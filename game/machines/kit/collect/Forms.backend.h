@@ -15,8 +15,8 @@ struct Form {
     double chance;
 };
 
-// Before the reels turn (hook `prepare`): replaces placeholders on this spin's strips by the symbols of `forms`. If the step's `see` asks
-// for such a symbol, it replaces all its placeholders; if it asks for a placeholder, none of those is replaced.
+// Call this before the reels turn (hook `prepare`). Each placeholder on this spin's strips becomes one of the `forms`, with that form's
+// chance. If the step's `see` asks for a form, all its placeholders become it. If `see` asks for a placeholder itself, all of those stay.
 void Plant(Spin& spin, const List<Form>& forms);
 // Describes the symbol in a cell for the client: its id, its place and its multiplier.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);

@@ -126,7 +126,6 @@ private:
     void ShowStuckWilds() { OnWildsStuck(AddWilds(*Cast<IWildCovers>(this->FreeGameLogicController()))); }
     SymbolViews AddWilds(const IWildCovers& covers) { return wilds.Add(covers.WildCells(), covers.WildId()); }
 
-    // Plays the setting's sound, unless that sound is still playing.
     void PlayWalkingWildAudio(const char* setting) {
         const std::string soundId = this->OwnSetting(setting);
         if (soundId.empty() || walkingWildPlayingAudioList.Contains(soundId)) return;

@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct GildedBoughSlotDataSTO : BaseSlotDataSTO {
     std::string WildVoId;        // the table row that lists this spin's wild reels
-    int AccumulatedScatters = 0; // apples collected in this free game
+    int AccumulatedScatters = 0; // how many apple symbols this free game has collected
     int WildReels = 0;           // how many reels may be wild in one spin
     int AccumulatedLevel = 0;
 

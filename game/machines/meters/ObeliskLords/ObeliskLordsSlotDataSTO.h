@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Which of the four lords have woken at one bet, in the order of `Lord`. When all have, the player gets bonus spins.
+// Four lords stand over the reels, and a spin can wake one. This says which have woken at one bet, in the order of `Lord`. When all have,
+// the player gets bonus spins.
 struct ObeliskLordsGodsInfo {
     std::int64_t BetMultiplier = 0;
     List<bool> GodsState;

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// One strongbox, which covers a cell until its last lock is blown.
+// A strongbox, which covers a cell until dynamite has blown its last lock.
 struct OutlawJackExpansionInfo {
     std::string Location; // "0@2": reel and row
     int RemainingHits = 0;

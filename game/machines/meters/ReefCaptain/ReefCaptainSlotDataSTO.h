@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct ReefCaptainWildsStateEntry {
     std::int64_t BetMultiplier = 0;
     int AdditionalBetIndex = 0;
-    int BGSpin = 0;       // how many spins of the series were played
+    int BGSpin = 0;       // how many spins of the voyage were played
     std::string BGStucks; // the cells where wheel symbols have landed, "0@1,3@2"
 
     FIELDS(ReefCaptainWildsStateEntry, void, BetMultiplier, AdditionalBetIndex, BGSpin, BGStucks)

@@ -48,7 +48,7 @@ struct SleuthSpinStateInfoMap {
 struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
     SleuthSpinStateInfoMap ProgressMap;
     std::int64_t CorMultiplier = 0; // multiplies what the magnifying glasses pay in this spin
-    bool HFS = false;               // whether the scatters and the free game are the sleuth's; if not, they are the sidekick's
+    bool HFS = false;               // whether the free game and its scatters are the sleuth's; if not, they are those of his sidekick
     bool IsHyperBonus = false;
     List<SleuthSpinCorPosition> FreeGameCor;
 

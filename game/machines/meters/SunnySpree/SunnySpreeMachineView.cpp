@@ -72,7 +72,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     if (!from) return;
     TellHint();
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
-    // Lays out the meter with its new slot now. If that happened later, it would move the flying figure.
+    // Lays out the meter with its new slot before the symbol's figure is placed. A later layout would move the figure in mid-flight.
     Layout::Rebuild(*collectedSymbolsContainer);
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);

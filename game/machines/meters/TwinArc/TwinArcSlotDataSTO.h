@@ -35,7 +35,7 @@ struct TwinArcSlotDataSTO : BaseSlotDataSTO {
     }
 
     TwinArcStatesMap StateMap;
-    std::string WildsLocations; // where a leprechaun and the pots that he has stolen count as wilds: "1@0,3@2,"
+    std::string WildsLocations; // the cells that a leprechaun has turned wild: his own, and those of the pots that he steals, "1@0,3@2,"
     List<Ptr<TwinArcTransferSymbolsInfo>> TransferSymbolsInfo;
     std::string RevealSymbolId; // the symbol that all placeholders ("surprises") of a free spin become
 

@@ -11,8 +11,8 @@ struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     int NumberOfAccSymbols = 0;           // how many accumulators have landed in this spin
     int CollectedAcc = 0;                 // how many accumulators this free game has collected, including those of this spin
     List<std::string> TransformedSymbols; // the animals that had become the best symbol before this spin
-    // How many more kinds of animals become the best symbol after this spin: one for each mark that the meter has reached in it. Can be
-    // more than there are animals left.
+    // How many more kinds of animals become the best symbol after this spin. The free game's meter has marks, and each mark that it reaches
+    // in this spin adds one kind. Can be more than there are animals left.
     int NumberOfSymbolShouldTransform = 0;
 
     FIELDS(VeldTrekSlotDataSTO, BaseSlotDataSTO, NumberOfAccSymbols, CollectedAcc, TransformedSymbols, NumberOfSymbolShouldTransform)

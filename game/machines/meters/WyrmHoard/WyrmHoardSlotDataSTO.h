@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A weapon symbol of the machine, and the jackpot whose dragon loses hit points when it lands.
+// Dragons guard the jackpots, and weapon symbols hit them. Each row is a weapon, and names the jackpot whose dragon it hits.
 struct WyrmHoardDamageSymbolsVO : BaseValueObject {
     int Index = 0;
     std::string AffectedJPIndex;
@@ -17,7 +17,7 @@ struct WyrmHoardDamageSymbolsVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct WyrmHoardVineStateInfo {
-    std::string Location; // the vine's reel and row: "2@1"
+    std::string Location; // the reel and row of a cell that vines can cover: "2@1"
     bool IsLocked = false;
 
     FIELDS(WyrmHoardVineStateInfo, void, Location, IsLocked)

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The gems on each reel's meter, and which reels are wild columns.
+// Each reel has a meter for gems, and a full meter turns the reel wild. `Counters` has the gems on each meter, and `Collected` says which
+// reels are wild.
 struct ZigguratGemsState {
     int BetMultiplier = 0;
     List<bool> Collected;

@@ -28,7 +28,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct QuetzalStoneSlotDataSTO : BaseSlotDataSTO {
     // The row of the wedge at which the wheel stops. Empty if the wheel doesn't turn after this spin.
     std::string WheelWedgeVoId;
-    // Whether the wedge at which the wheel stops starts the jackpot pick.
+    // Whether the wheel wins the jackpot pick, a game in which the player picks until he finds the jackpot that he wins.
     bool IsFeatureGameStarted = false;
     // The cells of the wilds that the wheel adds: "2@1,3@0,".
     std::string WildIndices;

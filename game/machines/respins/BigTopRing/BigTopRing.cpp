@@ -77,7 +77,8 @@ public:
                     : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    // Sends analytics one record for all respins together, after the last one. Only the last respin pays.
+    // Reports earlier respins to analytics as ordinary spins, and the last one as "_RESPIN", with the win of all respins. The last one is
+    // known by its pay, as only that one pays.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);

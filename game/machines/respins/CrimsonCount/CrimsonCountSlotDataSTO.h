@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A bat or a castle that sticks to its cell.
+// A symbol that stays in its cell for some spins: a bat or a castle.
 struct CrimsonCountTransferSymbol {
     std::string SymbolId;
     int Col = 0, Row = 0;

@@ -10,7 +10,7 @@ struct MagmaQueenSlotDataSTO : BaseRespinSlotDataSTO {
 
     bool IsRespinTriggered = false;
     bool IsBonusAwarded = false; // whether the respins have ended with a full grid, which pays a bonus
-    bool IsCORAwarded = false;   // whether this ordinary spin pays the cashpots on the reels ("cash on reels")
+    bool IsCORAwarded = false;   // whether special prizes have landed ("cash on reels") and are paid at once, without respins
     std::int64_t PlatinumJPValue = 0;
     int WildMultiplier = 0; // the wilds' multiplier in the free games, after this spin
     bool IsMultiplierIncrement = false;

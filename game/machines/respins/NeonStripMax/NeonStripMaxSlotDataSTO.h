@@ -11,7 +11,7 @@ struct NeonStripMaxSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
     std::int64_t PlatinumJPWinAmount = 0;
     bool IsPlatinumJPRewarded = false;
     List<int> LockedRows;
-    int NumOfChips = 0; // how many chips have landed in this free game
+    int NumOfChips = 0; // how many chip symbols have landed in this free game
 
     FIELDS(NeonStripMaxSlotDataSTO, WithBoughtTimes<BaseRespinSlotDataSTO>, IsRespinTriggered, PlatinumJPWinAmount, IsPlatinumJPRewarded,
            LockedRows, NumOfChips)

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// The shutters over the locked rows. Each says how many chips open it.
+// The shutters over the locked rows. Each says how many chip symbols must land to open it.
 class NeonStripMaxLockedOverlayView : public BaseViewComponent {
 public:
     bool IsValidComponent() override {

@@ -14,7 +14,8 @@ struct SacredBellsBaseGameRespinSymbolInfo {
     FIELDS(SacredBellsBaseGameRespinSymbolInfo, void, Col, Row, Index, Type, Value)
 };
 
-// The meter of a feature. Whenever `Progress` has counted enough bells, `Percentage` rises. The feature's respins will pay more by it.
+// The respins can have several features, and each feature has a meter. When `Progress` has counted enough bells, `Percentage` rises.
+// Respins with this feature pay that much more.
 struct SacredBellsFeature {
     std::string Name;
     int Progress = 0, Percentage = 0;

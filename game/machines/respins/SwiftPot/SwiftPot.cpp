@@ -146,7 +146,7 @@ public:
         Base::EndRespinGame();
     }
 
-    // Sends analytics one record for all respins together, after the last one.
+    // Reports the last respin to analytics as "_RESPIN", with the win of all respins. Earlier ones are reported like ordinary spins.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsEndOfRespinFeature()) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);

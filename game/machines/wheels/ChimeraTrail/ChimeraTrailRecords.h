@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     int Index = 0;
     // What the player wins at this wedge; only one of these is set. `Credits` is a multiple of the bet. `FreeSpinsLevel` is the number of a
-    // wild: he gets as many free spins as this wild's meter shows.
+    // kind of wild, from 1. Each kind has a meter of free spins, and the player gets those.
     std::int64_t Credits = 0;
     int FreeSpins = 0, FreeSpinsLevel = 0;
 

@@ -26,7 +26,7 @@ private:
     FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
-// The bonus wheel. Some wedges win the free game of a wild. They show how many free spins that wild's meter has at this bet.
+// The bonus wheel. Some wedges show a kind of wild, and win the free spins on that wild's meter. They say how many these are at this bet.
 class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);

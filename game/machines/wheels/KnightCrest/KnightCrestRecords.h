@@ -13,9 +13,9 @@ struct KnightCrestWildMultiplierWeightVO : BaseValueObject {
     FIELDS(KnightCrestWildMultiplierWeightVO, BaseValueObject, Reels)
 };
 
-// One field of a shield, which turns like a wheel.
+// A shield is a wheel that multiplies the wins of a free spin. This is one of the prizes on it.
 struct KnightCrestWheelsWeightsVO : BaseValueObject {
-    // Which shield has this field, as a value of `KnightCrestShieldSpinEnum`. The name is misleading.
+    // Which shield has this prize, as a value of `KnightCrestShieldSpinEnum`. The name is misleading.
     int NumberOfWilds = 0;
     std::int64_t Multiplier = 0;
     bool Jackpot = false;

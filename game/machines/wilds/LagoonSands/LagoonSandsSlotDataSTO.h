@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A trigger symbol: a fruit that can win the free game. The row has the same id as the symbol.
+// A fruit that can win the free game, called a trigger symbol. The row has the same id as the symbol.
 struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
-    int Index = 0; // its place on the progress bar
+    int Index = 0; // its place on the bar that shows which fruits have already won a free game
     std::string ChalkboardSprite;
     std::string CocktailMeterColor; // the skin of the cocktail glass that fills during the free game that this fruit has won
 
@@ -40,7 +40,7 @@ struct LagoonSandsStateInfoMap {
 
 struct LagoonSandsSlotDataSTO : BaseSlotDataSTO {
     LagoonSandsStateInfoMap StateInfoMap;
-    std::string TransformedWildMap; // the cells of wilds that have landed, and all cells above them: "1@2,1@1,1@0,"
+    std::string TransformedWildMap; // the cells of wilds that have landed, and all cells above, which they turn wild: "1@2,1@1,1@0,"
 
     FIELDS(LagoonSandsSlotDataSTO, BaseSlotDataSTO, StateInfoMap, TransformedWildMap)
 };

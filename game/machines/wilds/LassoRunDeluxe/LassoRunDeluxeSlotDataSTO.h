@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// How likely the dream catcher is to shoot a wild at each reel. Only the backend uses this table.
+// A dream catcher shoots wilds onto the reels. This is how likely each reel is to get one. Only the backend uses this table.
 struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
     int WeightOf(int reel) const { return std::array{Reel0, Reel1, Reel2, Reel3, Reel4}.at(reel); }
 

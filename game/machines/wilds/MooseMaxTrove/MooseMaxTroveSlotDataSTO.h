@@ -17,11 +17,13 @@ struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
 
     int OpenRows() const { return std::clamp(NUM_MAX_ROWS - LockedRows.Count(), NUM_INIT_ROWS, NUM_MAX_ROWS); }
 
-    int AccumulatedGoldenMooseCount = 0; // how many moose the small window has brought in this free game, including this spin
-    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty if the small window doesn't turn
+    int AccumulatedGoldenMooseCount = 0; // how many moose the small extra reel has brought in this free game, including this spin
+    // What the small extra reel wins: a number of moose, or the name of another prize; empty if it doesn't turn.
+    std::string MiniWindowWinInfo;
     Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
     List<int> LockedRows; // the upper rows that don't take part yet, as the player hasn't collected enough moose to unlock them
-    // The cells to which the next enhanced spin adds symbols: "<cells of the moose>;<cells of the wilds>".
+    // The player can pay for "enhanced spins", which add moose or wilds to the reels. These are the cells for the next one: "<cells of the
+    // moose>;<cells of the wilds>".
     std::string EnhancedSpinSymbolLocations;
     int HyperBonusMultiplier = 0;
 

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply to a spin. In some spins, one symbol fills several reels, for example to win a jackpot. They have reel sets of their own, by
-// whose `ReelsSetId` the client knows them. Other spins don't use the fields below.
+// The reply to a spin. In "replicating" spins, one symbol fills several reels, for example to win a jackpot. Only these spins use the
+// fields below. The client knows them by their `ReelsSetId`, as they have reel sets of their own.
 struct SpellHallSlotDataSTO : BaseSlotDataSTO {
     std::string ReplicatingSetId;
     std::string JackpotType;

@@ -12,7 +12,8 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    std::string StickyMap;       // the cells of the stones: "2@1,3@0,"; empty if no respin follows, unless stones fill the grid
+    // The cells in which respins hold stones: "2@1,3@0,"; empty if no respin follows, unless stones fill the grid.
+    std::string StickyMap;
     std::int64_t RespinWins = 0; // how much all stones pay; 0 until the last respin
     int StickySymbolCount = 0;
     bool HasNewStickySymbols = false;

@@ -14,7 +14,7 @@ class ClanLogoView;
 // Makes the field accept only characters that a clan's name may have.
 void ValidateClanName(InputField& field);
 
-// The first view for a player without a clan: found one, or join one.
+// The first view for a player without a clan. Here he chooses whether to create one or to join one.
 class ClansCreateJoinView : public BaseViewComponent {
 public:
     void Populate(Ref<ClansView> ownerView);

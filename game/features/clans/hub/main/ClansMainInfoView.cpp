@@ -91,7 +91,8 @@ void ClansMainInfoView::OnLeaveButtonClick() {
                           : isOwner                    ? "ClansLeavePopupContentOwner"
                                                        : "ClansLeavePopupContent";
     const std::string cost = FormatCount(GameSettings<ClansSettings>().CreateClanCost());
-    // Fetch the player's clan first: if he has joined another one on his other device, he would leave that one.
+    // If the player has joined another clan on his other device, leaving would remove him from that one. So this fetches his clan while the
+    // question is open, and his answer counts only if the clan is still the same.
     ClansManager::Get().RequestMyClanInfo();
     const auto onAnswer = [this, clanId = ClansManager::CurrentClanId()](int result, const JsonValue& answer) {
         if (ClansManager::CurrentClanId() == clanId) OnLeavePopupAction(result, answer);

@@ -78,7 +78,7 @@ void PlayerStatsView::Listen(bool isOn) {
     ToggleListener(isOn, BlackjackEvents::OnCannotAffordHand, {this, &PlayerStatsView::OnCannotAffordSpin});
 }
 
-std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
+std::int64_t PlayerStatsView::CoinsToShow() const { return Stats()->RegularCurrency - Withheld::Of(GameSettings().RegularCurrencyId()); }
 
 // Updates the counters at the end of each frame, and not at once. So a feature can pay coins and keep them from the counters for a while
 // (see `Withheld`) in any order.
@@ -89,9 +89,8 @@ void PlayerStatsView::OnLateUpdate() {
 }
 
 void PlayerStatsView::ShowBalances(float seconds) {
-    const auto& settings = GameSettings();
-    coins.CountTo(RegularCurrency() - Withheld::Of(settings.RegularCurrencyId()), seconds);
-    chips.CountTo(Stats()->InvitationalBalance - Withheld::Of(settings.InvitationalCurrencyId()), seconds);
+    coins.CountTo(CoinsToShow(), seconds);
+    chips.CountTo(Stats()->InvitationalBalance - Withheld::Of(GameSettings().InvitationalCurrencyId()), seconds);
 }
 
 void PlayerStatsView::OnWinPaid(const BaseCountEvent& win) {

@@ -32,7 +32,8 @@ public:
     // Shows the present balances, and adds the wins that were held back until now.
     virtual void Refresh();
 
-    virtual std::int64_t RegularCurrency() const;
+    // The number that the coin counter shows once it has counted up.
+    virtual std::int64_t CoinsToShow() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
 
     // Shows the coins, even where chips usually take their place, until a moment after the last returned hold is released. Needed while
@@ -57,6 +58,8 @@ protected:
     virtual void OnLoyaltyFragmentsChange();
     virtual void OnGameModeChanged();
 
+    // Wins that have been paid, but that the counter hasn't counted up yet.
+    Ptr<Withheld> coinsWon, chipsWon;
     Ref<Label> coinsText, gemsText, levelText, levelProgressText, invitationalChipsText;
     Ref<BaseProgressBar> gemsProgressBar, levelProgressBar;
 
@@ -68,7 +71,6 @@ private:
     void OnCannotAffordSpin();
 
     BalanceCounter coins, chips;
-    Ptr<Withheld> coinsWon, chipsWon;
     Latch coinsInSight{{this, [this] { CallAfter(1, {this, &PlayerStatsView::OnGameModeChanged}); }}};
     std::int64_t shownGems = 0;
 

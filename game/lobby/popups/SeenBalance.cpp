@@ -29,12 +29,10 @@ public:
     bool ShowWhatHasCome(PlayerHomeView& lobby) {
         const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
         if (watching || !counter) return false;
-        const std::string coinsId = GameSettings().RegularCurrencyId();
-        const std::int64_t now = CorvaneEngine::PlayerStats()->RegularCurrency() - Withheld::Of(coinsId),
-                           seen = Parse::Long(Device()->GetString(Key)).value_or(now);
+        const std::int64_t now = ShownBalance(), seen = Parse::Long(Device()->GetString(Key)).value_or(now);
         watching = Start(Watching());
         if (now <= seen) return false;
-        Start(Flying(Create<Withheld>(coinsId, now - seen)));
+        Start(Flying(Create<Withheld>(GameSettings().RegularCurrencyId(), now - seen)));
         lobby.ContinueQueueOrShowContent();
         return true;
     }
@@ -43,15 +41,18 @@ private:
     static constexpr const char* Key = "SeenBalance";
 
     static Ptr<ILocalPlayerDataManager> Device() { return GameEngine::LocalPlayerDataManager(); }
+    static std::int64_t ShownBalance() {
+        return CorvaneEngine::PlayerStats()->RegularCurrency() - Withheld::Of(GameSettings().RegularCurrencyId());
+    }
 
     // Stores the balance on the counter whenever the player can see it and it isn't counting up.
     Routine Watching() {
         for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
             if (!counter) continue;
-            const std::int64_t isToCome = counter->RegularCurrency() - counter->GetCurrentDisplayedRegularCurrency();
+            const std::int64_t isToCount = counter->CoinsToShow() - counter->GetCurrentDisplayedRegularCurrency();
             // Uses the player's balance instead of the number on the counter, which shows other coins in a battle.
-            const std::int64_t seen = CorvaneEngine::PlayerStats()->RegularCurrency() - isToCome;
+            const std::int64_t seen = ShownBalance() - isToCount;
             const bool standsStill = std::exchange(last, seen) == seen;
             if (standsStill && seen != kept && IsInSight(*counter)) Device()->SetString(Key, ToText(kept = seen));
         }

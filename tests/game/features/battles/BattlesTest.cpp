@@ -2,6 +2,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
+#include "game/hud/stats/Withheld.h"
 #include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
 #include "tests/support/Meddler.h"
@@ -54,6 +55,9 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
 
     SCOPED_TRACE("his spins and their result");
     const std::int64_t before = Coins();
+    const auto levelsGift = Create<Withheld>("Coins", 10'000); // he is told of a new level only after the battle
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("playerStatsView/coins/label"), "0");
     Ask("bigWin lose");
     Spin();
     WaitIdle();

@@ -52,7 +52,8 @@ void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId
     Base::AnimateCurrencyById(currencyId, duration, byAmount);
 }
 
-std::int64_t CompetitivePlayerStatsView::RegularCurrency() const { return Battles().CurrentPlayerBalance(); }
+// Leaves out only wins of the battle. Other coins that are withheld, such as those of a new level, aren't part of its winnings.
+std::int64_t CompetitivePlayerStatsView::CoinsToShow() const { return Battles().CurrentPlayerBalance() - coinsWon->Amount(); }
 
 void CompetitiveOpponentNotificationView::Populate(const std::string& name, const std::string& info) {
     playerNameText->SetText(name);

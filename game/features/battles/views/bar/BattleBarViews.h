@@ -25,7 +25,7 @@ public:
 
     void Refresh() override;
     void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {}) override;
-    std::int64_t RegularCurrency() const override;
+    std::int64_t CoinsToShow() const override;
 
 protected:
     bool IsValidComponent() override { return coinsText && playerImage && gameImage && playerNameText && numOfSpinsText; }

@@ -26,10 +26,10 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
-    // If this spin took a bet and the next one is free, or the other way round, a press only ends the display of the win. So the player
-    // never pays for a spin by mistake.
+    // A press only ends the display of the win if the spin has won a jackpot, or if it took a bet and the next one is free, or the other
+    // way round. So the player never pays for a spin by mistake.
     const bool isAtBorder = IsFreeGameTriggered() || DoesNextSpinCost() != DidSpinCost();
-    if (IsFeaturePlayingItself() || (IsShowingWinnings() && isAtBorder)) return Hurry;
+    if (IsFeaturePlayingItself() || (IsShowingWinnings() && (isAtBorder || HasJackpotWins()))) return Hurry;
     if (!DoesNextSpinCost()) return SpinFree;
     return IsInCompetitiveGame() && !Battle()->CanSpin() ? Nothing : SpinPaid;
 }

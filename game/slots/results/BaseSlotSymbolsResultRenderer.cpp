@@ -203,14 +203,20 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
+// Whether words over the reels hold up the results. If the player is in a hurry, only those about a jackpot do.
+bool Renderer::MustHearCall() const {
+    const auto callOut = CallOutView::Of(*parentMachineView);
+    return callOut && callOut->IsTelling() && (!isHurried || parentMachineView->HasJackpotWins());
+}
+
 // Starts the step in which symbols fly to a meter, on machines that have one. All symbols become bright again then, as some that fly may
 // not have won.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
-    if (const auto callOut = CallOutView::Of(*parentMachineView); callOut && callOut->IsTelling() && !isHurried)
-        return callOut->WhenTold({this, [this, ofTurn = turn] {
-                                      if (ofTurn == turn) StartCollectionStep();
-                                  }});
+    if (MustHearCall())
+        return CallOutView::Of(*parentMachineView)->WhenTold({this, [this, ofTurn = turn] {
+                                                                  if (ofTurn == turn) StartCollectionStep();
+                                                              }});
     ExecuteCollectionSequence();
     if (currentResultStep == CollectionSequence) UndimSymbols();
 }
@@ -291,6 +297,7 @@ void Renderer::Skip() {
     isHurried = true;
     ClearResults(false);
     if (!isWinAhead) EndCount();
+    if (currentResultStep == CollectionSequence && MustHearCall()) return;
     if (currentResultStep != Idle && currentResultStep < FreeGameSequence) Advance();
 }
 

@@ -62,8 +62,8 @@ public:
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
     virtual void OnSpinStopped();
-    // Ends the present step, and leaves out the highlights and counts of the next ones. Extra spins, coin showers, the free game and a
-    // machine's own features are still shown.
+    // Ends the present step, and leaves out the highlights and counts of the next ones. The name of a jackpot, extra spins, coin showers,
+    // the free game and a machine's own features are still shown.
     void Skip();
     // Whether the spin button does nothing now, as there is nothing to skip: while the bell sound that announces a feature is heard, while
     // a coin shower is shown, or if only the last step is left.
@@ -233,6 +233,7 @@ private:
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     Routine HearBell(std::string soundId);
     Routine AwaitWin(Delegate<void()> done);
+    bool MustHearCall() const;
     void StartCollectionStep();
     void RestoreMusic();
     void OnCoinShowerDisplayedEvent();

@@ -5,6 +5,7 @@
 #include "game/machines/wheels/SnapBlaze/SnapBlazeWedgesInfoVO.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/slots/blocks/Lights.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane::SnapBlaze {
 
@@ -144,7 +145,17 @@ private:
            frameLightAnimator, reelFireAnimators)
 };
 
-// Animates the jackpot symbols if they have won. A low jackpot gets no message and no coin shower.
+// Refuses the coin shower for a low jackpot, which gets only a banner.
+class SnapBlazeCoinShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+    bool IsValidJackpotCoinShowerResult() const override {
+        return !Cast<SnapBlazeMachineView>(homeView->SlotMachineView())->HasWonFixedJackpot();
+    }
+};
+
+// Animates the jackpot symbols if they have won.
 class SnapBlazeResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {
@@ -153,7 +164,9 @@ protected:
             Cast<SnapBlazeMachineView>(parentMachineView)->HighlightSymbols(GameSettings().SnapBlazeJackpotSymbolId());
     }
 
-    bool HasMessage() const override { return !Cast<SnapBlazeMachineView>(parentMachineView)->HasWonFixedJackpot(); }
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<SnapBlazeCoinShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
 
     FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)
 };

@@ -111,16 +111,41 @@ TEST_F(SnapBlazeTest, TheLineShownAfterTheWheelDoesNotStayOnTheReels) {
     EXPECT_EQ(caption(), "");
 }
 
-TEST_F(SnapBlazeTest, OnlyTheGrowingJackpotsBringACoinShower) {
+TEST_F(SnapBlazeTest, AGrowingJackpotBringsACoinShowerAndALowOneTheBannerForItsSize) {
     for (const auto& [outcome, showers] : {std::pair{"jackpot8", false}, {"jackpot9", true}}) {
-        bool hasShowered = false;
+        bool hasShowered = false, hadBanner = false;
         Ask(outcome);
         Spin();
-        PlayUntil([&] {
-            hasShowered |= Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();
-            return Machine()->IsAtRest();
-        });
+        ASSERT_TRUE(StepUntil(
+            [&] {
+                hasShowered |= Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();
+                hadBanner |= Machine()->WinMessageView()->IsVisible();
+                return Machine()->IsAtRest();
+            },
+            60));
         EXPECT_EQ(hasShowered, showers) << outcome;
+        EXPECT_EQ(hadBanner, !showers) << outcome;
+    }
+}
+
+TEST_F(SnapBlazeTest, APressDuringAJackpotOnlyHurriesIt) {
+    for (const bool isBeforeItsName : {true, false}) {
+        replies.Clear();
+        Ask("jackpot8");
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }, 20));
+        StepSeconds(isBeforeItsName ? 0.4 : 3);
+        Tap("spinButton");
+        bool wasNamed = false;
+        ASSERT_TRUE(StepUntil(
+            [&] {
+                wasNamed |= Child("callOut/sign")->IsActive();
+                return Machine()->IsAtRest();
+            },
+            2));
+        EXPECT_EQ(wasNamed, isBeforeItsName);
+        EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.First().won);
+        EXPECT_EQ(replies.Count(), 1);
     }
 }
 

@@ -211,8 +211,6 @@ public:
     // coins, or if a spin with a bet wasn't ordered with `OrderSpins`.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
-    // Whether the top bar shows the new balance as a spin of the base game starts.
-    virtual bool ShouldShowBalanceOnSpin() const { return true; }
     virtual void StartSpin();
     void ClearWinnings();
     virtual void PreReelsSpinLoopStart() {}

@@ -106,9 +106,10 @@ void BaseSlotsMachineView::RefuseForLowBalance() {
 void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&) {
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
     StartSpin();
-    if (IsInStandardGame()) {
+    // A free spin leaves the top bar alone, as its feature may add all wins there at the end.
+    if (DidSpinCost()) {
         if (DooberManager* doobers = GameEngine::FindService<DooberManager>()) doobers->ClearCurrentDoober();
-        if (ShouldShowBalanceOnSpin()) StatsView()->Refresh();
+        StatsView()->Refresh();
     }
     RefreshSpinCounters();
     if (ActiveController()->WasBetDeducted())

@@ -91,9 +91,8 @@ public:
     // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // Whether the top bar counts up the spin's wins as usual. Not at the end of the respins, when `CollectRespinWinnings` adds all their
-    // coins.
-    bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
+    // Whether the top bar counts up the spin's wins as usual. Not in a respin, as `CollectRespinWinnings` adds the coins of all respins.
+    bool ShouldRackMainWins() const override { return !IsRespin() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     bool SetAnticipationSounds() override;

@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/hud/doobers/DooberManager.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
@@ -186,8 +185,8 @@ void View::StartRespinGame() {
     PlayRespins();
 }
 
-// Pays a full grid: multiplies its coins by `CashSpinsLevel`, and tells the player that he gets more respins (the cash spins). The sum
-// stays in view until he has read that.
+// Shows what a full grid pays: multiplies its coins by `CashSpinsLevel`, and tells the player that he gets more respins (the cash spins).
+// The sum stays in view until he has read that.
 Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
@@ -197,7 +196,6 @@ Routine View::PlayFullGrid(Done done) {
     co_await called;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
     ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, counted);
-    StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), PrizeCountSeconds);
     co_await multiplied;
     co_await counted;
     NoteProgress();

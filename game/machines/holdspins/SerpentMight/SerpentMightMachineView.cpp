@@ -1,7 +1,6 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 
 namespace Com::Velquor::Corvane::SerpentMight {
@@ -26,20 +25,8 @@ protected:
     FIELDS(SerpentMightResultsRenderer, BaseRespinResultRenderer)
 };
 
-// The message after the respins. While it is shown, the coins in the top bar count up.
-class SerpentMightRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
-protected:
-    void ExecuteMessageStepLogic() override {
-        Base::ExecuteMessageStepLogic();
-        RespinMachineView->StatsView()->AnimateCurrencyById(RespinMachineView->ActiveController()->CurrencyId(), 0.5f);
-    }
-
-    FIELDS(SerpentMightRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
-};
-
 COMPONENT(SerpentMightMachineView)
 COMPONENT(SerpentMightResultsRenderer)
-COMPONENT(SerpentMightRespinCompleteSequenceView)
 
 void View::OnPopulate() {
     for (const auto& [id, prize] : GameEngine::GetAllVOs<SerpentMightPrizeWeightVO>())

@@ -41,7 +41,6 @@ public:
     bool HasAutomaticRespins() const override { return true; }
     // The coins of the bonus spins, and of the spin that has won them, are added to the balance only after the last bonus spin, as in a
     // free game.
-    bool ShouldShowBalanceOnSpin() const override { return Run().left < 1; }
     bool ShouldRackMainWins() const override { return Run().left < 1 && !Run().hasBegun && Base::ShouldRackMainWins(); }
 
     void OnReelStopped(Ref<IReelView> reel) override {

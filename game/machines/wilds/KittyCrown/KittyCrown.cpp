@@ -41,7 +41,6 @@ public:
     }
 
     // The wins of a series of respins are added to the balance only after its last one.
-    bool ShouldShowBalanceOnSpin() const override { return !IsWildRespin(); }
     bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
 
     void StartSpin() override {

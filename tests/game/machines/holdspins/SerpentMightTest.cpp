@@ -101,6 +101,20 @@ TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultip
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SerpentMightTest, TheCoinsOfTheRespinsAreCountedUpOnceTheirMessageIsClosed) {
+    const auto shownCoins = [] { return View()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
+    Ask("jackpots");
+    Spin();
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    const std::int64_t coins = shownCoins();
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
+    StepSeconds(1);
+    EXPECT_EQ(shownCoins(), coins);
+    WaitIdle();
+    StepSeconds(1);
+    EXPECT_EQ(shownCoins(), coins + replies.Last().won);
+}
+
 TEST_F(SerpentMightTest, AFullGridTellsItsPrizesByTheNamesOfItsMeters) {
     const auto name = [] { return View()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     Ask("fullGrid");

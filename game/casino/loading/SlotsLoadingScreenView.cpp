@@ -28,13 +28,10 @@ void SlotsLoadingScreenView::OnComponentReady() {
     if (const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>()) ShowLogo(modules->TragetLoadingCasinoGameEnum);
 }
 
-bool SlotsLoadingScreenView::CanLoadLogo(CasinoGamesEnum game) const {
-    return machineLogo && GameEngine::GetVO<AssetManifestVO>(LogoSpriteId(game));
-}
-
 void SlotsLoadingScreenView::ShowLogo(CasinoGamesEnum game) {
     if (const Ref<SceneObject> own = logosContainer->FindChild(NameOf(game))) return own->SetActive(true);
-    if (!CanLoadLogo(game)) return GameEngine::LogWarning("SlotsLoadingScreenView.OnComponentReady Could not find logo for [{0}]", game);
+    if (!machineLogo || !GameEngine::GetVO<AssetManifestVO>(LogoSpriteId(game)))
+        return GameEngine::LogWarning("SlotsLoadingScreenView.OnComponentReady Could not find logo for [{0}]", game);
     ShowWhenLoaded(machineLogo, LogoSpriteId(game));
     ShowWhenLoaded(curtain, CurtainSpriteId(game));
     ShowWhenLoaded(hero, CurtainSpriteId(game) + "Hero");

@@ -25,7 +25,6 @@ protected:
 private:
     void ShowLogo(CasinoGamesEnum game);
     void ShowWhenLoaded(Ref<Image> image, const std::string& spriteId);
-    bool CanLoadLogo(CasinoGamesEnum game) const;
 
     bool isGenericLoadingScreen = false;
     Ref<SceneObject> logosContainer;

@@ -3,6 +3,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/slots/blocks/TimedCall.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
@@ -32,10 +33,7 @@ protected:
                progressiveAnimators.Count() == slots && lockAnimators.Count() == 2 * slots && mysteryLockAnimators.Count() == 2;
     }
 
-    void OnComponentDestroyed() override {
-        StopCycle();
-        Base::OnComponentDestroyed();
-    }
+    void OnComponentDestroyed() override { cycle.Cancel(); }
 
     void PopulatePoolVOs() override {
         Base::PopulatePoolVOs();
@@ -87,16 +85,9 @@ private:
         }
     }
 
-    void CycleIn(int milliseconds) {
-        StopCycle();
-        cycleTask = GameEngine::TimeManager()->NewTask(milliseconds, {this, &ProgressivesValuesTopBarDisplayView::CycleProgressive});
-    }
+    void CycleIn(int milliseconds) { cycle.Start(milliseconds, {this, &ProgressivesValuesTopBarDisplayView::CycleProgressive}); }
 
-    void StopCycle() {
-        if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(std::exchange(cycleTask, nullptr));
-    }
-
-    Ptr<ITimedTask> cycleTask;
+    TimedCall cycle;
     int progressiveIndex = -1;
 
     int cycleSeconds = 2;

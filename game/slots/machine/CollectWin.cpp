@@ -8,14 +8,13 @@
 namespace Com::Velquor::Corvane {
 
 float CollectWin(const BaseSlotsMachineView& machine, std::int64_t coins) {
-    constexpr float CountSeconds = 0.5f;
     const std::string currency = machine.ActiveController()->CurrencyId();
     const bool opensFreeGame = machine.IsInStandardGame() && machine.BaseGameLogicController()->FreeSpinsToCome() > 0;
     DooberManager* doobers = GameEngine::FindService<DooberManager>();
     if (doobers && !machine.IsInCompetitiveGame() && !opensFreeGame)
         return doobers->CollectDoobers(coins, DooberManager::GetDooberTypeFromCurrencyId(currency));
-    machine.StatsView()->AnimateCurrencyById(currency, CountSeconds);
-    return CountSeconds;
+    machine.StatsView()->AnimateCurrencyById(currency, Withheld::CountSeconds);
+    return Withheld::CountSeconds;
 }
 
 }

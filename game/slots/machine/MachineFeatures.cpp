@@ -188,7 +188,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
 void BaseSlotsMachineView::CollectFeatureWinnings() {
     const auto isPlayed = [&](const ISlotsLogicController* logic) { return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId; };
     if (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())) CollectWin(*this, ResultsRenderer()->AccumulatedWinnings());
-    else StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
+    else StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), Withheld::CountSeconds);
 }
 
 void BaseSlotsMachineView::ResumeRun(const Ptr<BaseSlotDataSTO>& record) {

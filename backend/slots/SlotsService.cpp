@@ -174,7 +174,7 @@ private:
     }
 };
 
-JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply) {
+JsonValue WithOpeningSlices(Call& call, const Machine& machine, JsonValue reply) {
     for (const SpinHook* hook : SpinHook::All())
         if (hook->set.open) hook->set.open(call, machine, reply);
     return reply;
@@ -197,7 +197,7 @@ JsonValue NewGame(Call& call, const std::string& slotConfigId, const std::string
     reply.SpinToken = TurnsTaken(call.Player(), Slots);
     reply.SlotData = SlotDataOf(seat.game.NewGame(betMultiplier).ToJsonValue());
     LogPlay(call, slotConfigId + " is opened");
-    return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
+    return WithOpeningSlices(call, seat.machine, JsonValueOf(reply));
 }
 
 struct SpinRequest {
@@ -261,7 +261,7 @@ JsonValue Continue(Call& call, const SlotSession& session) {
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session.round));
     reply.SpinToken = TurnsTaken(call.Player(), Slots);
     LogPlay(call, session.title + " is resumed");
-    return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session.title), JsonValueOf(reply));
+    return WithOpeningSlices(call, Machine::OfTitle(call.Core().Options().cookedFolder, session.title), JsonValueOf(reply));
 }
 
 JsonValue Resume(Call& call) {

@@ -83,7 +83,7 @@ struct SeamsTest : LobbyScreenTest {
     }
 };
 
-TEST_F(SeamsTest, AShareGetsItsMembersOfEveryReplyAfterOneThatFails) {
+TEST_F(SeamsTest, AFeatureStateGetsItsSliceOfEveryReplyAfterOneThatFails) {
     const Server::PlayerPayloadHook payload([](Server::Call&, FetchPlayerServiceResponse& reply) { reply.Slices.Add(PondSlice{1}); });
     const Server::BatchReplyHook batch([](Server::Call&, BaseBatchResponse& reply) { reply.Slices.Add(PondSlice{2}); });
     const Server::SpinHook spin({.answer = [](Server::Call&, const Server::Spin&, JsonValue& reply) { reply.Set("Ducks", 3); }});
@@ -99,7 +99,7 @@ TEST_F(SeamsTest, AShareGetsItsMembersOfEveryReplyAfterOneThatFails) {
     EXPECT_THAT(pondLog, testing::IsSupersetOf({"opening 0", "spin 3"}));
 }
 
-TEST_F(SeamsTest, AShareTakesOverTheItemsThatWereOnlyAccepted) {
+TEST_F(SeamsTest, AFeatureStateTakesOverTheItemsThatWereOnlyAccepted) {
     Start();
     AddState<PondState>();
     const auto storages = GameEngine::GetService<IStorageManager>();

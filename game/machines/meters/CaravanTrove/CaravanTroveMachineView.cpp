@@ -64,12 +64,8 @@ void CaravanTroveRandomFeatureView::StartRandomFeatureSequence(Ref<BaseSlotsMach
 
 void CaravanTroveRandomFeatureView::OnAudioPlayEnded(const BaseAudioEvent& event) {
     if (event.AudioClipId() != GameSettings().WinStreakFeatureBell2SoundId()) return;
-    StopListening();
-    OpenPopup();
-}
-
-void CaravanTroveRandomFeatureView::StopListening() {
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &CaravanTroveRandomFeatureView::OnAudioPlayEnded});
+    OpenPopup();
 }
 
 void CaravanTroveRandomFeatureView::OpenPopup() {

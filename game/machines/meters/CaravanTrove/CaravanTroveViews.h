@@ -32,7 +32,6 @@ public:
 
 private:
     void OnAudioPlayEnded(const BaseAudioEvent& event);
-    void StopListening();
     void OpenPopup();
 
     Ref<BaseSlotsMachineView> machine;

@@ -4,11 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The kinds of wedges on VeldTrekDice's feature wheel. Also used for what a spin of the wheel has won.
-ENUM(VeldTrekDiceFeatureType, None, Feature, Cashpot, FreeSpins)
-
 struct VeldTrekDiceWedgesInfoVO : BaseValueObject {
-
     int Index = 0;
     std::string Type; // the label that the wedge shows: "Cashpot", "Credit" or "FreeSpins"
     std::string WheelGroup;
@@ -24,8 +20,6 @@ struct VeldTrekDiceWedgesInfoVO : BaseValueObject {
 namespace Com::Velquor::Corvane::Backend {
 
 struct VeldTrekDiceWheelSpinResult {
-    VeldTrekDiceFeatureType FeatureTypeEnum() const { return ValueOf<VeldTrekDiceFeatureType>(FeatureType); }
-
     VeldTrekDiceWedgesInfoVO FeatureWedgesInfo;
     std::string FeatureType;
     std::int64_t RewardAmount = 0;

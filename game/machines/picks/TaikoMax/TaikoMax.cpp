@@ -32,7 +32,7 @@ protected:
         const bool areSpinsWon = !isPickWon || machine.IsFreeGameTriggered();
         const auto isScatter = [](const auto& symbol) { return symbol->IsScatterSymbol(); };
         const auto standsIn = [&](const Ref<IReelView>& reel) {
-            return areSpinsWon && (reel->ReelNumber() == 1 || reel->ReelNumber() == 2) && !reel->CurrentResultSymbols().Any(isScatter);
+            return (reel->ReelNumber() == 1 || reel->ReelNumber() == 2) && !reel->CurrentResultSymbols().Any(isScatter);
         };
         return ResultSymbols(machine.Reels()).Where([&](const auto& symbol) {
             if (isScatter(symbol)) return areSpinsWon;

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/extensions/ListExtensions.h"
 #include "game/settings/MachineSettings.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
@@ -39,10 +38,6 @@ struct MagmaQueenSettings : MachineSettings {
     SETTING(Text, MagmaQueenCORLand3SoundId)
     SETTING(Int, MagmaQueenRespinsFullGridBonus)
     SETTING_AT(Texts::Cached, MagmaQueenReplacementSymbolsArray, MagmaQueenReplacementSymbolsIds)
-
-    std::string MagmaQueenGetRandomReplacementSymbolId() const {
-        return ListExtensions::GetRandomItem(MagmaQueenReplacementSymbolsArray());
-    }
 };
 
 inline MagmaQueenSettings GameSettings() { return {Corvane::GameSettings()}; }

@@ -25,7 +25,6 @@ struct KittyCrownSettings : MachineSettings {
     SETTING(Text, KittyCrownHyperBonusAnalyticsParam)
     SETTING(Int, KittyCrownMeowThresholdMultiplier)
 
-    std::string KittyCrownFreeGameOutroAudioId() const { return {}; }
     const TextMap& KittyCrownLandingSoundDict() const {
         return LandingSounds("KittyCrown", SettingKind::Keep::AtOnce, {{"Wild", "Cat"}, {"Scatter", "Moon"}, {"Fish", "Fish"}});
     }

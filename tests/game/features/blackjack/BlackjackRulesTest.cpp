@@ -1,5 +1,4 @@
 #include "engine/core/text/Text.h"
-#include "game/features/blackjack/cards/CardsManager.h"
 #include "game/features/blackjack/round/BlackjackPlayer.h"
 #include "tests/support/BasicStrategy.h"
 #include "tests/support/EngineTest.h"

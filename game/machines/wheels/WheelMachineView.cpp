@@ -124,6 +124,11 @@ void CustomPayResultsRenderer::OnSpinStopped() {
     Base::OnSpinStopped();
 }
 
+bool CustomPayResultsRenderer::IsLit(const SlotPayResult& win, int reel) const {
+    const Ptr<BaseSlotSymbol> symbol = win.WinningSymbols.At(reel);
+    return symbol && (symbol->Id() == win.PayEntryVO->MatchSymbol || Logic()->IsWildSymbol(symbol->SymbolVO(), reel, 0));
+}
+
 void CustomPayResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
     if (!win || !IsCustomPay(win->PayEntryVO->MatchSymbol)) return Base::HighlightAllWinningSymbols(playSounds);

@@ -87,7 +87,7 @@ protected:
 };
 
 // Highlights the wins of a machine with a single line. Some symbols, such as cherries, also win without filling the line (`IsCustomPay`).
-// Then it highlights only the symbols for which `IsLit` is true.
+// Then it highlights only the symbols for which `IsLit` is true: these symbols, and the wilds that count as one of them.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;
@@ -95,7 +95,7 @@ public:
 
 protected:
     virtual bool IsCustomPay(std::string_view matchSymbol) const = 0;
-    virtual bool IsLit(const SlotPayResult& win, int reel) const = 0;
+    virtual bool IsLit(const SlotPayResult& win, int reel) const;
 
 private:
     bool isCustomPaySymbolHighlighted = false;

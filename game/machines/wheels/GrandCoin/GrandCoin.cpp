@@ -144,25 +144,10 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// Highlights the winning symbols. If cherries win, it highlights only the cherries, and merely animates the wilds among them.
+// Cherries also win without filling the line.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
-public:
-    static constexpr std::string_view Cherry = "GRC_CH", Wild = "GRC_Wild";
-
-    void HighlightAllWinningSymbols(bool playSounds) override {
-        Base::HighlightAllWinningSymbols(playSounds);
-        const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
-        if (!win || !IsCustomPay(win->PayEntryVO->MatchSymbol)) return;
-        for (const auto& wild : parentMachineView->GetSymbolViewsInResult(Wild)) wild->ToggleAnimation(true);
-    }
-
 protected:
-    bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == Cherry; }
-
-    bool IsLit(const SlotPayResult& win, int reel) const override {
-        const Ptr<BaseSlotSymbol> symbol = win.WinningSymbols.At(reel);
-        return symbol && symbol->Id() == Cherry;
-    }
+    bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "GRC_CH"; }
 
     FIELDS(GrandCoinResultsRenderer, CustomPayResultsRenderer)
 };

@@ -160,9 +160,7 @@ protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "LUD_SP" || matchSymbol == "LUD_CH"; }
 
     bool IsLit(const SlotPayResult& win, int reel) const override {
-        if (win.PayEntryVO->MatchSymbol == "LUD_SP") return reel == WheelReel;
-        const Ptr<BaseSlotSymbol> symbol = win.WinningSymbols.At(reel);
-        return symbol && (symbol->Id() == "LUD_CH" || Logic()->IsWildSymbol(symbol->SymbolVO(), reel, reel));
+        return win.PayEntryVO->MatchSymbol == "LUD_SP" ? reel == WheelReel : CustomPayResultsRenderer::IsLit(win, reel);
     }
 
     FIELDS(LuckDialResultsRenderer, CustomPayResultsRenderer)

@@ -145,12 +145,13 @@ TEST_F(GrandCoinTest, ARefusedChoiceEndsInTheErrorPopupAndItsOfferIsThereAfterTh
     EXPECT_EQ(TextOf("offerCoinsText"), offer);
 }
 
-TEST_F(GrandCoinTest, ACherrysWinLightsOnlyTheCherryAndTheWildThatDoublesItDancesAlong) {
+TEST_F(GrandCoinTest, ACherrysWinLightsTheCherryAndTheWildThatCountsAsOneButNotTheKey) {
     Ask("wildCherry");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
     EXPECT_TRUE(Machine()->Reels()[0]->IsSymbolHighlighted(0));
-    EXPECT_FALSE(Machine()->Reels()[1]->IsSymbolHighlighted(0));
+    EXPECT_TRUE(Machine()->Reels()[1]->IsSymbolHighlighted(0));
+    EXPECT_FALSE(Machine()->Reels()[2]->IsSymbolHighlighted(0));
     EXPECT_EQ(replies.Last().won, 2 * Bet);
 }
 

@@ -106,14 +106,15 @@ private:
     FIELDS(KingTouchFreeIntroView, PlayOrKeepFreeIntroView, wildMultiplierSkeleton, blessingAnimator)
 };
 
-// A message in front of a cloud of golden dust, which appears with the message's step `Comes`, and disappears with any of the steps `Goes`.
-template <class Message, auto Comes, auto... Goes> class WithCloud : public Message {
+// A message in front of golden clouds, which hide the machine. They appear with the message's step `Comes`, and disappear `StayMS` after
+// the beginning of any of the steps `Goes`.
+template <class Message, int StayMS, auto Comes, auto... Goes> class WithCloud : public Message {
 protected:
     using typename Message::Rows;
 
     Rows CreateTimetable() override {
         Rows rows = {{Comes, this->At(0), {this, [this] { PlayThenLive(cloudAnimationController, "Appear"); }}},
-                     {Goes, this->At(0), {this, [this] { cloudAnimationController->Play("Disappear"); }}}...};
+                     {Goes, this->At(StayMS / 1000.0), {this, [this] { cloudAnimationController->Play("Disappear"); }}}...};
         rows.AddRange(Message::CreateTimetable());
         return rows;
     }
@@ -121,12 +122,13 @@ protected:
     Ref<SkeletonAnimationControllerComponent> cloudAnimationController;
 };
 
+// Its clouds hide how the machines change places.
 class KingTouchBonusIntroView
-    : public WithCloud<PlayOrKeepIntroView, BonusIntroStep::Prompt, BonusIntroStep::Finish, BonusIntroStep::Cancel> {
+    : public WithCloud<PlayOrKeepIntroView, 800, BonusIntroStep::Prompt, BonusIntroStep::Finish, BonusIntroStep::Cancel> {
     FIELDS(KingTouchBonusIntroView, PlayOrKeepIntroView, cloudAnimationController)
 };
 
-class KingTouchBonusOutroView : public WithCloud<PlayOrKeepOutroView, SequenceStep::Message, SequenceStep::Finish> {
+class KingTouchBonusOutroView : public WithCloud<PlayOrKeepOutroView, 0, SequenceStep::Message, SequenceStep::Finish> {
     FIELDS(KingTouchBonusOutroView, PlayOrKeepOutroView, cloudAnimationController)
 };
 

@@ -176,8 +176,8 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
 }
 
 // On EmberTriple, the symbols of the jackpot also win on their line. On MintPress, the jackpot needs no line.
-TEST_F(RulesPagesTest, TellWhereAJackpotsLinePaysBesides) {
-    EXPECT_THAT(GameEngine::GetLocalizedString("EmberTripleSlotsPrizeRule"), testing::HasSubstr("on top of what its line pays"));
+TEST_F(RulesPagesTest, TellWhereAJackpotsSymbolsPayBesides) {
+    EXPECT_THAT(GameEngine::GetLocalizedString("EmberTripleSlotsPrizeRule"), testing::HasSubstr("on top of what its symbols pay"));
     EXPECT_FALSE(GameEngine::LocalizationManager()->HasString("MintPressSlotsPrizeRule"));
 }
 

@@ -52,13 +52,12 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }
 
-// The rule that a jackpot is paid on top of its line's pay, as the pay table shows only the latter. Empty if no jackpot's line pays
-// anything.
+// The rule that a jackpot is paid on top of what its symbols pay, as the pay table shows only the latter. Empty if they pay nothing.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     const List<std::string> symbols = plan.JackpotSymbols();
     const bool isTold =
         plan.modes[0].pays.pays.Any([&](const Rules::PayRule& pay) { return pay.amount > 0 && symbols.Contains(pay.match); });
-    return isTold ? "A jackpot comes on top of what its line pays." : "";
+    return isTold ? "A jackpot comes on top of what its symbols pay." : "";
 }
 
 }

@@ -18,7 +18,7 @@ struct AnsweredBatch : BatchMark {
     // The replies to entries that may run again without harm; for the other entries, empty texts. A repeated batch still gets the same
     // replies. They stay in memory and are never written to the database, as some contain the player's secret.
     List<std::string> reads;
-    JsonValue news; // what the NewsHooks added to the reply; null for nothing
+    JsonValue news; // what the reply told the player once, such as a new quest, so that a repeated batch gets it again; null for nothing
 
     FIELDS(AnsweredBatch, BatchMark, replies, news)
 };

@@ -67,7 +67,7 @@ struct Outcome {
 // rule uses only one of them. If a rule uses none, its field is a list of entries, each with a symbol's `Id` and the cell that shows it.
 struct ReplaceRule {
     List<std::string> placeholders, with; // all `placeholders` become the symbol that the field names, one of `with`
-    std::string cells, reels;             // the symbol that covers all cells, or all reels, that the field lists
+    std::string cells, reels;             // `cells` is the symbol that covers the cells listed by the field, `reels` the one for reels
     std::string symbols;                  // the symbol that replaces all symbols that the field lists
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)

@@ -16,8 +16,8 @@ public:
     LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
     ~LaterWrites() override { Reset(); }
 
-    // Waits until the previous write has ended, then begins `write`, which must use nothing but bytes and files. If it throws a FileError,
-    // `failed` is called in the `Arrivals` phase of a frame, and may begin another write.
+    // Starts `write` on another thread. Blocks before that until the previous write has ended. `write` must use nothing but bytes and
+    // files. If it throws a FileError, `failed` is called in the `Arrivals` phase of a frame, and may begin another write.
     void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
     bool IsIdle() const { return !written; }
     // Waits until nothing is being written, without calling `failed`. Call it before you read or write the same files.

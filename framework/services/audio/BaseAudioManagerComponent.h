@@ -19,7 +19,7 @@ public:
     virtual Ref<AudioMixer> MasterMixer() const = 0;
     virtual const Groups& MixerGroups() const = 0;
     virtual Ref<SceneObject> AudioParentTransform() = 0;
-    // The mixer group of the channel; empty if it has none.
+    // Null if the channel has no mixer group.
     virtual Ptr<AudioMixerGroup> GetAudioMixerGroupByAudioChannel(AudioChannelTypeEnum type) const = 0;
     virtual void Destroy() = 0;
 };

@@ -55,7 +55,7 @@ struct ShowUpdateButtonTO {
 struct FetchPlayerServiceResponse : BaseServiceResponse {
 
     Ptr<PlayerStatsTO> PlayerTO;
-    List<Ptr<PlayerStatsTO>> PlayerStats; // filled in by the client
+    List<Ptr<PlayerStatsTO>> PlayerStats; // nothing fills or reads this
     std::string ManifestVersion;
     List<Ptr<ServiceMessageTO>> ServiceMessages;
     List<Ptr<ABTestTO>> ABTests;

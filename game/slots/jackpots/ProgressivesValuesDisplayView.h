@@ -52,7 +52,6 @@ public:
     // What the jackpot is worth now at the display's bet.
     std::int64_t ValueOf(const PoolRow& row) const;
     bool HasValueToShow() const;
-    // While this is true, the amounts don't change.
     bool IsUpdateStopped() const { return isUpdateStopped; }
     void SetIsUpdateStopped(bool value) { isUpdateStopped = value; }
 

@@ -373,7 +373,7 @@ public:
     virtual void ToggleOffScreenAnimation(std::string_view id, bool isOn);
     Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id) const { return offScreenAnimations.Find(id); }
 
-    // The purchase of the machine's feature, which names and settings call a hyper bonus. Defined in
+    // The purchase of a feature, such as free spins. Functions and settings call a feature for sale a "hyper bonus". Defined in
     // game/slots/purchase/MachinePurchase.cpp.
 
     bool HasHyperBonus() const;

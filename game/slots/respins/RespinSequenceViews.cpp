@@ -114,7 +114,7 @@ void Completed::ShowTotalInMeter() const {
 
 void Completed::ExecuteOnSequenceCompleteLogic() {
     ShowTotalInMeter();
-    SettleTotal(); // the step Message does this, but it may have been left out
+    SettleTotal(); // shrinks the enlarged total to its normal size, if the sequence had no message that did so
     currentRespinSymbol = nullptr;
     RespinMachineView->OnRespinCompleteSequenceComplete();
 }

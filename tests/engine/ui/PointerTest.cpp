@@ -169,7 +169,7 @@ TEST_F(PointerTest, AFingerThatRollsOffAButtonStillMeansIt) {
     next->SetLocalPosition({-90, 0});
     next->Get<Button>()->OnClick().Add({this, [this] { heard += "next "; }});
     const Vec2 edge = ScriptPlayer::PlaceOf("button") + Vec2{96, 0} * Screen::Scale();
-    const auto rollBy = [&](Vec2 way, bool isFinger, bool isCoveredMeanwhile = false) { // in canvas units
+    const auto rollBy = [&](Vec2 way, bool isFinger, bool isCoveredMeanwhile = false) { // `way` is in canvas units
         StepSeconds(2);
         Input::PressPointer(edge, isFinger), Step();
         screen->Find("cover")->SetActive(isCoveredMeanwhile);

@@ -283,7 +283,7 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedAndNotLostToWhoTapsOn) {
 TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAnswered) {
     Start();
     LeaveAGameUnfinished();
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a real player, the lobby comes before its popups
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // the lobby limits its popups again, as it does for a real player
     backend.Command("reward gift 5000");
     Device::OpenLink("corvane-vq://reward/gift");
     Start();

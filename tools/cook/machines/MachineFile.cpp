@@ -14,7 +14,7 @@ std::vector<const MachineCourse*>& Courses() {
 
 constexpr const char* OutcomesEnding = ".outcomes.jsonc";
 
-// Whether a name such as "numbers.Moose.Mini" stands for a value in the machine's files. A name without a point is a param of the template.
+// Whether the name after a "$" is the path of a value in the machine's files, such as "numbers.Moose.Mini". Such a path has a dot.
 bool IsPath(std::string_view name) {
     const auto isPart = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '.'; };
     return Text::Contains(name, ".") && std::islower(static_cast<unsigned char>(name[0])) && std::ranges::all_of(name, isPart);

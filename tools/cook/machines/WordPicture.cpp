@@ -41,7 +41,7 @@ struct PictureWord {
 
     void Grow(double times) { width *= times, scale *= times; }
 
-    JsonValue keys; // the template of the picture; null for "-", which leaves a gap
+    JsonValue keys; // the picture's template, as JSON; null for the word "-", which leaves a gap
     double width = 1, scale = 1;
     bool isLit = false;
 

@@ -18,7 +18,7 @@ public:
 class IScriptedAction;
 using ScriptedActionCallback = Delegate<void(Ref<IScriptedAction>)>;
 
-// An action that was started by the game's data. Its row (`ScriptedActionVO`) says what it does.
+// An action that a row of the configuration describes (`ScriptedActionVO`). The `IScriptedActionsManager` makes and starts it.
 class IScriptedAction {
 public:
     virtual ~IScriptedAction() = default;

@@ -27,8 +27,7 @@ MiniTournamentTypeEnum MiniTournamentDetailsTO::MiniTournamentTypeEnum() const {
     return MiniTournamentTO ? MiniTournamentTO->MiniTournamentTypeEnum() : Backend::MiniTournamentTypeEnum::None;
 }
 
-// What the rank wins if the prize pool has `pool` coins. Computed in single precision, so that client and backend get exactly the same
-// amount.
+// What the rank wins if the prize pool has `pool` coins. Client and backend both call this.
 std::int64_t MiniTournamentDetailsTO::RewardAmountForRank(std::int64_t rank, std::int64_t pool) const {
     switch (MiniTournamentTypeEnum()) {
     case Backend::MiniTournamentTypeEnum::Solo: {

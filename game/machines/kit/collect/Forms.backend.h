@@ -20,7 +20,7 @@ struct Form {
 void Plant(Spin& spin, const List<Form>& forms);
 // Describes the symbol in a cell for the client: its id, its place and its multiplier.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
-// The cells in which a placeholder has become one of the forms. Call this when the wins are known (hook `settle`).
+// The cells where `Plant` has put another symbol in place of a placeholder. Call this when the wins are known (hook `settle`).
 List<Cell> Planted(const Spin& spin);
 // Describes the symbols in all `Planted` cells for the client.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);

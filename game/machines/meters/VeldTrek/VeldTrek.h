@@ -45,7 +45,7 @@ private:
     // player has won if it has reached a mark.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Shows below the meter how many collected symbols win the next extra spins, once the meter has reached its last mark.
+    // Once the meter has reached its last mark, shows below it the total of collected symbols that wins the next extra spins.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

@@ -170,7 +170,8 @@ private:
            jpBarAnimators, slashVFX, dragonVFX)
 };
 
-// If a free spin wins two jackpots, the reply pays both but names only one. So the message over the reels takes the names from `JPWon`.
+// If a free spin wins two jackpots, the fields that all machines share name only one. This machine's own field `JPWon` names both, so the
+// message over the reels uses that.
 class WyrmHoardShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

@@ -50,8 +50,8 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// Hides the symbols that have landed below the extra symbols of a side bet. It must do so before the base function, which might draw them
-// on top. Their landing sounds are still played.
+// A side bet's extra symbols are drawn over the reels. Hides the symbols behind them, before the base function can draw those in front. The
+// hidden symbols' landing sounds are still played.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A guest in the lobby of a game in which he can sign in, with functions to do so.
+// The lobby of a game with sign-in switched on, and functions that sign the player in. At first he isn't signed in.
 class SignedInGame : public RewardsTest {
 public:
     static constexpr std::int64_t Bonus = 100'000;

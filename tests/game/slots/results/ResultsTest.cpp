@@ -531,7 +531,7 @@ TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) 
     for (const auto& [celebrated, won, praise] : cases) {
         renderer->OnNewSpin();
         renderer->NoteCelebrated(celebrated * bet);
-        renderer->OnGameChanged(false); // as after spins that belong together
+        renderer->OnGameChanged(false); // as at the end of respins: what was celebrated in them still counts
         Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won * bet);
         Play("wait 2s");
         EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* Triad = "loop\nvoice harp\nC4/4 E4 G4 C5 |";
 
-// The shared sounds as they are arranged for a machine with these tunes.
+// Cooks a small machine with these changes and tunes. Returns its own versions of the shared sounds, in the key of its music.
 JsonValue Arranged(const std::string& changes, std::map<std::string, std::string> tunes) {
     tunes.emplace("TripleIngot.machine.jsonc", SmallMachine(changes));
     tunes.emplace("TripleIngot.outcomes.jsonc", "{}");

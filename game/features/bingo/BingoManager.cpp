@@ -168,8 +168,8 @@ void BingoManager::OnCelebrationViewClosed() {
     if (bingoView) bingoView->BallsView()->SkipCompleteEvent();
 }
 
-void BingoManager::ShowFUE(bool isThroughHelpButton) {
-    if (const auto popup = MakeWindow<BingoFUEPopupView>("BingoFUEPopupView")) popup->Populate(isThroughHelpButton);
+void BingoManager::ShowFUE() {
+    if (const auto popup = MakeWindow<BingoFUEPopupView>("BingoFUEPopupView")) popup->Populate();
 }
 
 }

@@ -52,7 +52,7 @@ public:
     Ref<BingoView> LoadBingoView();
     void OnBingoViewClose();
     void OnCelebrationViewClosed();
-    void ShowFUE(bool isThroughHelpButton = false);
+    void ShowFUE();
 
     void Destroy() override { Listen(false); }
 

@@ -1,6 +1,5 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -8,6 +7,7 @@
 #include "game/features/tournaments/window/TournamentViewHelper.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/notifications/LoadingToast.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -72,8 +72,7 @@ COMPONENT(TournamentTierNotificationView)
 namespace {
 
 template <class View> Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(View::AssetId);
-    return view ? view->ShowNotification(*Cast<typename View::Event>(event), std::move(onDisappear)) : nullptr;
+    return CreateToast<View>(View::AssetId, *Cast<typename View::Event>(event), std::move(onDisappear));
 }
 
 const bool hasRankToast = NotificationKind::Register({.eventTypes = {TournamentRankEvent::ShowNotification},

@@ -4,7 +4,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/LandscapeKeeper.h"
-#include "framework/ui/screens/UIEvents.h"
 #include "game/features/bingo/BingoManager.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -25,8 +24,7 @@ void BingoCelebrationView::Close() {
     BingoManager::RecordAnalyticsData(*wonBingoCard);
 }
 
-void BingoFUEPopupView::Populate(bool throughHelpButton) {
-    isThroughHelpButton = throughHelpButton;
+void BingoFUEPopupView::Populate() {
     LandscapeKeeper::Join(*this);
     continueButton->SetOnClick({this, &BingoFUEPopupView::OnContinueClick});
     Show();
@@ -35,11 +33,6 @@ void BingoFUEPopupView::Populate(bool throughHelpButton) {
 void BingoFUEPopupView::OnContinueClick() {
     AudioUtils::PlayHappyButtonSound();
     Hide(true);
-}
-
-void BingoFUEPopupView::OnComponentDestroyed() {
-    if (!isThroughHelpButton && GameEngine::HasService<IGameEventsManager>())
-        GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 
 }

@@ -21,16 +21,10 @@ private:
 // Explains how bingo is played.
 class BingoFUEPopupView : public BaseViewComponent {
 public:
-    // With `isThroughHelpButton`, closing the popup sends no `OnClosed`, as the bingo window stays open behind it.
-    void Populate(bool isThroughHelpButton);
-
-protected:
-    void OnComponentDestroyed() override;
+    void Populate();
 
 private:
     void OnContinueClick();
-
-    bool isThroughHelpButton = false;
 
     Ref<Button> continueButton;
 

@@ -122,7 +122,7 @@ void BingoView::OnSkipButtonClick() {
 
 void BingoView::OnHelpButtonClick() {
     AudioUtils::PlayButtonSound();
-    Manager()->ShowFUE(true);
+    Manager()->ShowFUE();
 }
 
 // Closes the window. If a prize is due, the player must claim it first, unless the backend has refused the claim.

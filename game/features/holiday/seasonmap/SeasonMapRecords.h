@@ -18,7 +18,6 @@ struct SeasonMapItemVO : BaseValueObject {
 };
 
 struct SeasonMapVO : BaseValueObject {
-
     std::string Title;
     std::string Rewards; // such as "1~Coins&5~Gems"; the game doesn't read them
     std::string MapAssetId, UpgradeVFXAssetId, UpgradeSFXAssetId, StarIconAssetId, WheelSpinIconAssetId;

@@ -13,7 +13,7 @@ COMPONENT(TournamentInfoView)
 bool BaseTournamentInfoView::Populate(const TournamentTO& tournament) {
     titleText->SetText(Text::ToUpper(TournamentViewHelper::GetTournamentTitle(tournament)));
     continueButton->SetOnClick({this, &BaseTournamentInfoView::Close});
-    TournamentViewHelper::RenderTournamentRewards(tournament, rewardTiles, true);
+    TournamentViewHelper::RenderTournamentRewards(tournament, rewardTiles);
     return true;
 }
 

@@ -48,12 +48,12 @@ void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const T
                     .onRules = {owner.Get(), &TournamentView::DisplayTournamentInfo},
                     .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
                     .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
-    TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
+    TournamentViewHelper::RenderTournamentRewards(record, rewardTiles);
     // Shows the full prizes once the tournament has ended. Until then, the tiles show less and count up, as if the prizes were still
     // growing.
     GameEngine::AddEventListener(TournamentsManagerEvent::OnTournamentEnded,
                                  {this, [this, shown = tournament.TournamentTO()] {
-                                      if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles, false);
+                                      if (shown->HasEnded()) TournamentViewHelper::RenderTournamentRewards(*shown, rewardTiles);
                                   }});
     TournamentViewHelper::UpdateSourceModifiers(record, sourceTransforms);
     TournamentViewHelper::UpdateScoreTypeModifiers(record, scoreTypeTransforms);

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::TournamentViewHelper {
 
-std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament) {
-    return appendTournament ? tournament.Title + " " + GameEngine::GetLocalizedString("TournamentSingular") : tournament.Title;
+std::string GetTournamentTitle(const TournamentTO& tournament) {
+    return tournament.Title + " " + GameEngine::GetLocalizedString("TournamentSingular");
 }
 
 std::string OnlyGameOf(const TournamentTO& tournament) {
@@ -16,7 +16,7 @@ std::string OnlyGameOf(const TournamentTO& tournament) {
     return type == TournamentTypeEnum::GameSpecific ? GameEngine::GetLocalizedString(tournament.CasinoGame) : "";
 }
 
-void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate) {
+void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles) {
     constexpr std::int64_t Shortfall = 20'000;
     const Ptr<Tournament> running = Tournaments().GetTournamentById(tournament.Id);
     const Ptr<TournamentTierTO> tier = running ? running->PlayerTier() : nullptr;
@@ -28,7 +28,7 @@ void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<Tour
     List<std::int64_t> prizes;
     for (int i = 0; i < tournament.Prizes.Count(); ++i) prizes.Add(running->Details->Prizes.At(i, running->Details->DefaultPrize));
     TournamentInfoRewardTile::Render(tiles, {prizes, running->Details->DefaultPrize, tournament.NumberOfWinners},
-                                     animate && tournament.IsActive() ? Shortfall : 0);
+                                     tournament.IsActive() ? Shortfall : 0);
 }
 
 void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers) {

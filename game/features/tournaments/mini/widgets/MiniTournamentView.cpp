@@ -27,33 +27,30 @@ void MiniTournamentEntryView::OnComponentDestroyed() {
     if (scoreTweener) scoreTweener->Destroy();
 }
 
-void MiniTournamentEntryView::PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details, bool animate) {
+void MiniTournamentEntryView::PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details) {
     Seat({.id = player.PlayerId,
           .title = IntegerExtensions::FormatOrdinal(player.Rank),
           .imageUrl = player.ProfileImageUrl(),
           .score = player.Score,
           .isSolo = true,
           .isPlayer = player.IsDisplayingMyData(),
-          .isWinner = details.NumberOfWinners >= player.Rank},
-         animate);
+          .isWinner = details.NumberOfWinners >= player.Rank});
 }
 
-void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& team, const MiniTournamentDetailsTO& details, bool animate) {
+void MiniTournamentEntryView::PopulateWithTeam(const Ptr<LeaderboardTeamTO>& team, const MiniTournamentDetailsTO& details) {
     Seat({.id = team->TeamName,
           .title = team->TeamName,
           .score = team->Score,
           .color = team->Color(),
           .isPlayer = team == details.MyTeamTO(),
-          .isWinner = team == details.LeaderBoardTeamTOList.First()},
-         animate);
+          .isWinner = team == details.LeaderBoardTeamTOList.First()});
 }
 
-// Shows `next`, a player or a team, in this row of the standings. If another one was there before and `animate` is true, the row first
-// turns over.
-void MiniTournamentEntryView::Seat(Occupant next, bool animate) {
+// Shows `next`, a player or a team, in this row of the standings. If another one was there before, the row first turns over.
+void MiniTournamentEntryView::Seat(Occupant next) {
     const bool isNew = next.id != occupant.id;
     occupant = std::move(next);
-    if (!animate || (!isNew && !isTurning)) return RefreshTile();
+    if (!isNew && !isTurning) return RefreshTile();
     isTurning = true;
     textContainer->SetActive(false);
     refreshAnimator->SetBool("Refresh", true);

@@ -16,8 +16,8 @@ namespace Com::Velquor::Corvane {
 // One of the three rows of a mini tournament's leaderboard. It turns over when another player or team takes its place.
 class MiniTournamentEntryView : public BaseViewComponent {
 public:
-    void PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details, bool animate = true);
-    void PopulateWithTeam(const Ptr<LeaderboardTeamTO>& team, const MiniTournamentDetailsTO& details, bool animate = true);
+    void PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details);
+    void PopulateWithTeam(const Ptr<LeaderboardTeamTO>& team, const MiniTournamentDetailsTO& details);
     void RefreshTile();
 
 protected:
@@ -32,7 +32,7 @@ private:
         bool isSolo = false, isPlayer = false, isWinner = false;
     };
 
-    void Seat(Occupant next, bool animate);
+    void Seat(Occupant next);
 
     Occupant occupant;
     bool isTurning = false;

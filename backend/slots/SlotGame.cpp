@@ -102,7 +102,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
 }
 
 Step SlotGame::NextStep(const Spin& spin) {
-    isWritten = false;
+    isWinPlanned = false;
     const ModePlan& mode = spin.mode;
     const bool isRespin = spin.kind == Spin::Kind::Respin;
     while (!session.scripts.IsEmpty()) {
@@ -129,7 +129,7 @@ Step SlotGame::TakeStep() {
     const List<Step>& steps = machine.OutcomeNamed(script.outcome).steps;
     const Step& step = steps[script.step];
     outcome = script.outcome;
-    isWritten = script.step > 0;
+    isWinPlanned = script.step > 0;
     if (++script.repeats >= step.times) script = {script.outcome, script.step + 1};
     if (script.step == steps.Count()) session.scripts.TakeLast();
     return step;
@@ -156,9 +156,9 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
 // Whether the round may end with this spin. If so, the spin must win what is missing to the least that a round wins (`round.owed`). Returns
 // false for spins that must win just what their step says: those of an outcome's later steps, and losses that the step asks for after
 // `again`, as the machine pays such spins in another way.
-bool SlotGame::MayBeLast(const Spin& spin) const {
+bool SlotGame::MustWinOwed(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
-    if (isWritten || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
+    if (isWinPlanned || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
     return round.again ? round.spinsLeft == 0 && !(spin.step.win == false) : round.spinsLeft <= int(spin.isCounted);
 }
 
@@ -170,7 +170,7 @@ void SlotGame::Run(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
     } else {
-        TurnReels(spin, shownBy, MayBeLast(spin) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
+        TurnReels(spin, shownBy, MustWinOwed(spin) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
         Respins::Land(spin);
     }
 

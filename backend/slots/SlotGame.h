@@ -38,7 +38,7 @@ private:
     // The next spin brings an outcome whose member `in` has this text: the name of a mode, or `Again`.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
-    bool MayBeLast(const Spin& spin) const;
+    bool MustWinOwed(const Spin& spin) const;
     void Run(Spin& spin);
     JsonValue ComposeFields(Spin& spin);
     void CountSpins(Spin& spin);
@@ -52,7 +52,7 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWritten = false; // whether the latest step isn't the first of its outcome; such steps say themselves what they win
+    bool isWinPlanned = false; // whether the latest step isn't the first of its outcome; such steps say themselves what they win
 };
 
 // The record from which a client resumes an open round.

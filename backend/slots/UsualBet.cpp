@@ -59,7 +59,9 @@ std::int64_t UsualBet(Call& call) { return call.Player().Peek<BettingHabit>().Be
 
 std::int64_t UsualBetInSteps(Call& call) { return StepOf(call.Player().Peek<BettingHabit>()); }
 
-std::int64_t TimesGifts(Call& call) { return std::max<std::int64_t>(1, std::int64_t(std::sqrt(double(UsualBetInSteps(call)) / 10'000))); }
-std::int64_t TimesGifts(Call& call, std::int64_t told, bool isWaiting) { return std::max(TimesGifts(call), isWaiting ? told : 1); }
+std::int64_t GiftMultiplier(Call& call) {
+    return std::max<std::int64_t>(1, std::int64_t(std::sqrt(double(UsualBetInSteps(call)) / 10'000)));
+}
+std::int64_t GiftMultiplier(Call& call, std::int64_t told, bool isWaiting) { return std::max(GiftMultiplier(call), isWaiting ? told : 1); }
 
 }

@@ -13,9 +13,9 @@ std::int64_t UsualBetInSteps(Call& call);
 
 // By how much gifts to this player are multiplied: 1 for small bets, and then rising with the square root of his usual bet. If it rose
 // faster, gifts would outweigh all play of somebody who bets much but seldom.
-std::int64_t TimesGifts(Call& call);
+std::int64_t GiftMultiplier(Call& call);
 // The factor for a gift that the player has already been shown, at that time with the factor `told`. While the gift waits for him, the
 // factor never falls below `told`, even if he now makes smaller bets.
-std::int64_t TimesGifts(Call& call, std::int64_t told, bool isWaiting);
+std::int64_t GiftMultiplier(Call& call, std::int64_t told, bool isWaiting);
 
 }

@@ -118,7 +118,7 @@ Ptr<Corvane::TournamentLeaderboardServiceResponse> BoardOf(Life& life, const Cor
 }
 
 // What a point of the battles' tournament costs in coins, at the stake where it is cheapest.
-double CoinsForAShield(Life& life, int spins, double chanceToWin) {
+double CoinsForAPoint(Life& life, int spins, double chanceToWin) {
     GameConfig& config = life.Call().Config();
     double least = 1e9;
     for (const CompetitiveGameCostInfo& tier :
@@ -168,7 +168,7 @@ void SearchBattles(List<Finding>& findings) {
         Call call = life.Call();
         const Ptr<Corvane::TournamentTO> running = RunningTournament(call, Corvane::TournamentDataSource::Battle);
         prize +=
-            BestPrize(*BoardOf(life, *running), running->NumberOfWinners, CoinsForAShield(life, running->NoOfSpins, best.wins)) / Arenas;
+            BestPrize(*BoardOf(life, *running), running->NumberOfWinners, CoinsForAPoint(life, running->NoOfSpins, best.wins)) / Arenas;
         life.Command("tournament starts 0 arena");
     }
     findings.Add({"battles", "for a prize of their tournament", 1, best.paid + prize});

@@ -342,7 +342,7 @@ Life::Bet Life::ChooseBet(const Machine& machine) const {
         const List<std::string> levels = Text::Split(core->Config().Setting(unlockLevels), '&');
         for (int i = 0; i < multipliers.Count(); ++i)
             if (Stats().Level >= Parse::Int(levels[i]).value() &&
-                double(multipliers[i] * machine.plan.minBets.First()) * habits.partsOfBalance <= double(Coins()))
+                double(multipliers[i] * machine.plan.minBets.First()) * habits.leastBetsInBalance <= double(Coins()))
                 best = {multipliers[i], room};
     };
     climb(machine.plan.multipliers, "BetLevelUnlockLevels", LobbyTypeEnum::Lobby);

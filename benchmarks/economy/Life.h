@@ -11,7 +11,7 @@ namespace Com::Velquor::Server {
 
 struct Habits {
     int spinsPerDay = 20, visits = 1;
-    double partsOfBalance = 200; // he bets at most his coins divided by this, but never less than the lowest bet
+    double leastBetsInBalance = 200; // he bets at most his coins divided by this, but never less than the lowest bet
     std::int64_t raidBet = 5;
     bool playsInvitationals = false;
 };

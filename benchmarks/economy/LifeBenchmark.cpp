@@ -87,7 +87,8 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
 
 // Players who come once a day for 20 spins, or twice for 200 together. The bold ones bet up to a tenth of their coins.
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
-constexpr Habits BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10}, BoldOften{.spinsPerDay = 200, .visits = 2, .partsOfBalance = 10};
+constexpr Habits BoldSeldom{.spinsPerDay = 20, .leastBetsInBalance = 10},
+    BoldOften{.spinsPerDay = 200, .visits = 2, .leastBetsInBalance = 10};
 // Each day he takes all that is free, and a seat at the invitational.
 constexpr Habits Clever{.spinsPerDay = 200, .visits = 8, .playsInvitationals = true};
 BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);

@@ -105,21 +105,22 @@ void DealCard(Call& call, BingoRound& round) {
 }
 
 // Whether the round is over and the next card is due.
-bool HasGone(const Call& call, const BingoRound& round) {
+bool IsNextCardDue(const Call& call, const BingoRound& round) {
     return round.Number == 0 || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }
 
 // The round to send in a reply. If the next card is due, deals it first. Null if the config has no bingo.
-const BingoRound* RoundToTell(Call& call) {
+const BingoRound* UpToDateRound(Call& call) {
     if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
     const BingoRound& round = call.Player().Peek<BingoRound>();
-    if (HasGone(call, round)) DealCard(call, *call.Player().Get<BingoRound>());
+    if (IsNextCardDue(call, round)) DealCard(call, *call.Player().Get<BingoRound>());
     return &round;
 }
 
 // If the round is over, mails its prize, which would otherwise come only when the player next opens a machine.
-void PayGoneCard(Call& call) {
-    if (call.Player().Has<BingoRound>() && HasGone(call, call.Player().Peek<BingoRound>())) PayOnce(call, *call.Player().Get<BingoRound>());
+void PayFinishedRound(Call& call) {
+    if (call.Player().Has<BingoRound>() && IsNextCardDue(call, call.Player().Peek<BingoRound>()))
+        PayOnce(call, *call.Player().Get<BingoRound>());
 }
 
 // Adds the card to the reply. A card that has been paid isn't sent as won, or a restarted client would claim and celebrate it again.
@@ -163,7 +164,7 @@ bool CountBet(Call& call, const Spin& spin) {
 }
 
 void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
-    const BingoRound* round = RoundToTell(call);
+    const BingoRound* round = UpToDateRound(call);
     if (!round) return;
     const bool counts = spin.cost > 0 && spin.IsForCoins() && call.Now() < round->End() && !round->IsWon();
     const bool isFirst = counts && CountBet(call, spin);
@@ -171,7 +172,7 @@ void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
 }
 
 void ShowCard(Call& call, const Machine&, JsonValue& reply) {
-    if (const BingoRound* round = RoundToTell(call)) AddCard(call, *round, false, reply);
+    if (const BingoRound* round = UpToDateRound(call)) AddCard(call, *round, false, reply);
 }
 
 // Pays the prize only once, so the client may repeat this request.
@@ -185,7 +186,7 @@ BingoClaimServiceResponse ClaimReward(Call& call) {
 }
 
 std::string ChangeRound(Call& call, const DevCommand::Words& words) {
-    if (!RoundToTell(call)) Throw("Bingo is switched off");
+    if (!UpToDateRound(call)) Throw("Bingo is switched off");
     const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
     if (words[0] == "balls") round->Drop(Parse::Int(words[1]).value());
     else if (words[0] == "win") round->Drop(Game.MaxNumber);
@@ -199,7 +200,7 @@ std::string ChangeRound(Call& call, const DevCommand::Words& words) {
 const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payload) {
     payload.Slices.Add(BingoSlice{Create<BingoConfigTO>(Game)});
 });
-const DueHook goneCard(PayGoneCard);
+const DueHook finishedRound(PayFinishedRound);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
 const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the client also sends the player's id twice, which isn't needed
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);

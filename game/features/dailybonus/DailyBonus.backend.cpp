@@ -28,13 +28,13 @@ struct WheelTurns {
 
 // By how much this player's daily bonuses are multiplied. The number depends on his usual bet, but changes only when the client is told the
 // new one, so that he gets the amounts that he has seen.
-std::int64_t TimesTold(const Call& call) { return call.Player().Peek<DailyBonusSlice>().TimesDailyCoins; }
+std::int64_t ToldMultiplier(const Call& call) { return call.Player().Peek<DailyBonusSlice>().TimesDailyCoins; }
 
 std::int64_t JackpotOf(const BonusCalendarVO& day) { return day.HasJackpotReward ? day.JackpotAmount : 0; }
 
 BonusCalendarVO CalendarDay(Call& call, int number) {
     for (const auto& [id, day] : call.Config().Rows<BonusCalendarVO>("BonusCalendar"))
-        if (day->CollectionIndex == number) return Times(*day, TimesTold(call));
+        if (day->CollectionIndex == number) return Times(*day, ToldMultiplier(call));
     Throw(Format("The bonus calendar has no day {0}", number));
 }
 
@@ -63,9 +63,9 @@ void AddBonusTimes(Call& call, FetchPlayerServiceResponse& payload) {
     payload.PlayerTO->NextBonusDate = stats.NextBonusDate;
     payload.PlayerTO->BonusExpiryDate = stats.BonusExpiryDate;
     const bool isWaiting = call.Now() >= Dates::FromText(stats.NextBonusDate);
-    if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
+    if (const std::int64_t times = GiftMultiplier(call, ToldMultiplier(call), isWaiting); times != ToldMultiplier(call))
         call.Player().Get<DailyBonusSlice>()->TimesDailyCoins = times;
-    payload.Slices.Add(DailyBonusSlice{TimesTold(call)});
+    payload.Slices.Add(DailyBonusSlice{ToldMultiplier(call)});
 }
 
 RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {
@@ -119,7 +119,7 @@ BonusWheelVO SpinBonusWheel(Call& call) {
         const bool isFitting = !isFirst || (wedge->RewardAmount >= FirstWheelLeast && wedge->RewardAmount <= FirstWheelMost);
         if (isFitting && draw.Takes(1 / double(std::max<std::int64_t>(wedge->RewardAmount, 1)))) drawn = wedge;
     }
-    return Times(*drawn, TimesTold(call));
+    return Times(*drawn, ToldMultiplier(call));
 }
 
 }

@@ -249,11 +249,11 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
 
 // Returns by how much the calendar's coins and points are multiplied for the player. This is what his client shows, even if his usual bet
 // has changed since.
-std::int64_t TimesTold(const Call& call) { return call.Player().Peek<HolidaySlice>().TimesCalendarCoins; }
+std::int64_t ToldMultiplier(const Call& call) { return call.Player().Peek<HolidaySlice>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {
     return TimesCoins(day, call.Config().Setting("RegularCurrencyId"), call.Config().Setting("HolidayEventPointsCurrencyId"),
-                      TimesTold(call));
+                      ToldMultiplier(call));
 }
 
 CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
@@ -283,9 +283,9 @@ CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
 void AddCalendarSlice(Call& call, FetchPlayerServiceResponse& payload) {
     if (!ActiveHolidayEvent(call)) return;
     const bool isWaiting = bool(WaitingDay(call));
-    if (const std::int64_t times = TimesGifts(call, TimesTold(call), isWaiting); times != TimesTold(call))
+    if (const std::int64_t times = GiftMultiplier(call, ToldMultiplier(call), isWaiting); times != ToldMultiplier(call))
         call.Player().Get<HolidaySlice>()->TimesCalendarCoins = times;
-    payload.Slices.Add(HolidaySlice{isWaiting, Today(call), TimesTold(call), ProgressOf(call)->CollectedDays.Count()});
+    payload.Slices.Add(HolidaySlice{isWaiting, Today(call), ToldMultiplier(call), ProgressOf(call)->CollectedDays.Count()});
 }
 
 // The offer of the running event, which the player can buy as often as he likes.

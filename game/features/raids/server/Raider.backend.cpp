@@ -188,13 +188,13 @@ EnemyUserInfo Raider::AsEnemy() const {
 
 // The most that the player can find at an enemy, which is as much as the best bot has. Stolen coins are multiplied, so without this limit
 // two players could make billions within days by raiding each other in turn.
-std::int64_t Raider::MostLoot() { return TimesGifts(call) * (LeastLoot + KeenBotStash); }
+std::int64_t Raider::MostLoot() { return GiftMultiplier(call) * (LeastLoot + KeenBotStash); }
 
 // Sets whom the player raids next, and returns that enemy. He can take `LeastLoot` to `MostLoot()` coins there: a bot's coins are changed
 // to fit, and if another player has too few, the game adds the rest as a gift.
 EnemyUserInfo Raider::Pick(const std::string& enemyId) {
     Raider enemy = Enemy(enemyId);
-    const std::int64_t loot = enemy.Lootable(), times = TimesGifts(call), least = times * LeastLoot, most = MostLoot();
+    const std::int64_t loot = enemy.Lootable(), times = GiftMultiplier(call), least = times * LeastLoot, most = MostLoot();
     if (const std::optional<Bot> bot = Bots(call).Find(enemyId); bot && (loot < least || loot > most)) {
         const std::int64_t saved = Random::Shared().RangeLong(0, std::int64_t(bot->zeal * KeenBotStash) / 100) * 100;
         enemy.Add(coins, least + times * saved - (loot > most ? loot : 0));
@@ -234,7 +234,7 @@ StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>&
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;
     Call robber = attacker.call;
-    const std::int64_t consolation = Consolation * TimesGifts(robber);
+    const std::int64_t consolation = Consolation * GiftMultiplier(robber);
     std::int64_t opened = 0;
     for (int pick = 0; pick < chests.Count(); ++pick) {
         loot.chestStatus.Add(pick == saved ? StealResponse::BLOCKED : StealResponse::OPENED);

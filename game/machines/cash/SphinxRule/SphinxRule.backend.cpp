@@ -12,23 +12,23 @@ using Corvane::Backend::SphinxRuleTransferSymbol;
 void CollectWilds(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     auto& record = spin.Record<SphinxRuleSlotDataSTO>();
-    int& points = spin.Memory<int>();
+    int& stars = spin.Memory<int>();
     const auto marks = spin.Number<List<int>>("Stars"), pays = spin.Number<List<int>>("PotPays");
-    const int before = points;
+    const int before = stars;
     for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol("SR_Wild"))) {
         Prizes::Cash cash =
             Prizes::DrawCash(spin, spin.machine.plan.cash, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
         // Stars are only good for opening pots. Once all pots are open, the wild gets another prize.
-        while (cash.prize == "Star" && points >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
+        while (cash.prize == "Star" && stars >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
         const bool isStar = cash.prize == "Star";
-        points += isStar;
+        stars += isStar;
         spin.Pay(cash.value);
         record.TransferSymbolsList.Add(Create<SphinxRuleTransferSymbol>(
             SphinxRuleTransferSymbol{cell.row, cell.col, cash.value, spin.Setting(isStar ? "CashpotItemId" : "CashId")}));
     }
     for (int i = 0; i < marks.Count(); ++i)
-        if (before < marks[i] && marks[i] <= points) spin.Pay(spin.TimesBet(pays[i]));
-    record.MeterPoints = points;
+        if (before < marks[i] && marks[i] <= stars) spin.Pay(spin.TimesBet(pays[i]));
+    record.MeterPoints = stars;
 }
 
 const MachineHooks hooks("SphinxRule", {.settle = CollectWilds});

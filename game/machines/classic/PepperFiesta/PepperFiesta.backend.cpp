@@ -4,6 +4,9 @@
 namespace Com::Velquor::Server::PepperFiesta {
 namespace {
 
+// How many chilis the free game has collected.
+int& Chilis(Spin& spin) { return spin.Memory<int>(); }
+
 // How many windows are open when the free game has collected `chilis`.
 int OpenWindows(const Spin& spin, int chilis) {
     const int opened = spin.Number<List<int>>("Chilis").Count([=](int needed) { return chilis >= needed; });
@@ -12,23 +15,22 @@ int OpenWindows(const Spin& spin, int chilis) {
 
 void Prepare(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
-    spin.extraWindows = OpenWindows(spin, spin.Memory<int>()) - 1;
+    spin.extraWindows = OpenWindows(spin, Chilis(spin)) - 1;
     spin.step.multiplier *= int(Prizes::BoughtMultiplier(spin));
 }
 
 void Collect(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
     const int bagsForSpin = spin.NumbersIn("ExtraSpinsTriggerPerWindow").First();
-    int& chilis = spin.Memory<int>();
     for (const Window& window : spin.windows) {
-        chilis += window.face.Count(spin.Symbol("PF_Chili"));
+        Chilis(spin) += window.face.Count(spin.Symbol("PF_Chili"));
         spin.step.extraFree += window.face.Count(spin.Symbol("PF_Bag")) >= bagsForSpin;
     }
 }
 
 void Describe(Spin& spin) {
     auto& record = spin.Record<Corvane::Backend::PepperFiestaSlotDataSTO>();
-    record.CurrentChiliCount = spin.Memory<int>();
+    record.CurrentChiliCount = Chilis(spin);
     record.CurrentWindowCount = OpenWindows(spin, record.CurrentChiliCount);
 }
 

@@ -75,6 +75,7 @@ void BaseFreeGameLogicController::DetectFreeSpins() {
 }
 
 void BaseFreeGameLogicController::GameEnded() {
+    wonBefore = AccumulatedWinnings();
     currentNumberOfSpins = 0;
     if (const auto battle = Battle()) battle->OnFreeGameEnded();
 }

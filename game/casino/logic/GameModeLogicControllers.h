@@ -61,7 +61,9 @@ protected:
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
-    std::int64_t wonBefore = 0; // what was won before the free game; AccumulatedWinnings returns it until the first free spin's reply
+    // What AccumulatedWinnings returns while the base game has the same record: before the first free spin's reply, and on some machines
+    // also after the free game.
+    std::int64_t wonBefore = 0;
 
 private:
     Ref<IBaseGameLogicController> baseGameLogicController;

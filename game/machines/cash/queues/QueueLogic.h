@@ -25,7 +25,6 @@ public:
 
     void GameEnded() override {
         QueueLogic::GameEnded();
-        wonBefore = AccumulatedWinnings(); // as a record that both logics have counts as one from before the free game
         BaseGameLogicController()->SetCurrentSpinData(CurrentSpinData());
     }
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/config/BaseGameConfigController.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartSlotDataSTO.h"
 

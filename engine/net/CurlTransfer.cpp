@@ -46,7 +46,7 @@ int OnProgress(Job* job, curl_off_t expected, curl_off_t received, curl_off_t, c
 
 // A set of kept connections that requests share. They may be dead long before the system notices, so after a time-out all later requests
 // use a new set. The old one is closed with the last request that still uses it.
-using Line = std::shared_ptr<CURLM>;
+using Connections = std::shared_ptr<CURLM>;
 
 // Runs all transfers on one thread.
 class Worker {
@@ -65,28 +65,28 @@ public:
         const std::lock_guard lock(mutex);
         curl_multi_wakeup(newest.get());
     }
-    void LeaveLine() { isLineLeft = true; }
+    void LeaveConnections() { isLeaving = true; }
 
 private:
     using Jobs = std::vector<std::shared_ptr<Job>>;
 
     Worker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        TakeNewLine();
+        TakeNewConnections();
         thread = std::thread([this] { Run(); });
     }
     ~Worker() {
         isStopping = true;
         Wake();
         thread.join();
-        for (const auto& [line, jobs] : running)
-            for (const auto& job : jobs) Finish(line, *job, Transfer::Aborted);
+        for (const auto& [connections, jobs] : running)
+            for (const auto& job : jobs) Finish(connections, *job, Transfer::Aborted);
     }
 
     // Makes later requests use a new set of connections, as those of the present one may be dead. `curl_multi_wakeup` makes the worker look
     // for requests at once: one that came meanwhile may have woken only the old set.
-    void TakeNewLine() {
-        Line next(curl_multi_init(), &curl_multi_cleanup);
+    void TakeNewConnections() {
+        Connections next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());
         const std::lock_guard lock(mutex);
         newest.swap(next);
@@ -94,11 +94,11 @@ private:
 
     void Run() {
         while (!isStopping) {
-            // Takes the new requests before it looks at `isLineLeft`: so those sent after `LeaveLine` surely use the new connections.
+            // Takes the new requests before it looks at `isLeaving`: so those sent after `LeaveConnections` surely use the new connections.
             Jobs fresh = TakeIncoming();
-            if (isLineLeft.exchange(false)) LeaveRunning();
+            if (isLeaving.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));
-            for (auto& [line, jobs] : running) Move(line, jobs);
+            for (auto& [connections, jobs] : running) Move(connections, jobs);
             std::erase_if(running, [](const auto& entry) { return entry.second.empty(); });
             curl_multi_poll(newest.get(), nullptr, 0, running.empty() ? 60'000 : 50, nullptr);
         }
@@ -106,23 +106,23 @@ private:
 
     void LeaveRunning() {
         using std::chrono::duration_cast, std::chrono::duration;
-        for (const auto& [line, jobs] : running)
+        for (const auto& [connections, jobs] : running)
             for (const auto& job : jobs) {
                 const auto patience = duration_cast<SteadyClock::duration>(duration<double>(job->request.timeoutSeconds));
                 job->lastSign = std::min(job->lastSign, SteadyClock::now() - patience + LastPatience);
             }
-        TakeNewLine();
+        TakeNewConnections();
     }
 
-    void Move(const Line& line, Jobs& jobs) {
+    void Move(const Connections& connections, Jobs& jobs) {
         int count = 0;
-        curl_multi_perform(line.get(), &count);
-        while (const CURLMsg* message = curl_multi_info_read(line.get(), &count)) {
+        curl_multi_perform(connections.get(), &count);
+        while (const CURLMsg* message = curl_multi_info_read(connections.get(), &count)) {
             Job* job = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &job);
-            Finish(line, *job, ErrorOf(message->data.result));
+            Finish(connections, *job, ErrorOf(message->data.result));
         }
-        for (const auto& job : jobs) GiveUpIfDue(line, *job);
+        for (const auto& job : jobs) GiveUpIfDue(connections, *job);
         std::erase_if(jobs, [](const auto& job) { return job->isDone.load(); });
     }
 
@@ -136,7 +136,7 @@ private:
         return std::exchange(incoming, {});
     }
 
-    void Begin(const Line& line, Job& job) {
+    void Begin(const Connections& connections, Job& job) {
         const HttpRequest& request = job.request;
         job.handle = curl_easy_init();
         const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(job.handle, option, value); };
@@ -166,18 +166,18 @@ private:
         for (const auto& [name, value] : request.headers)
             job.headerLines = curl_slist_append(job.headerLines, (name + ": " + value).c_str());
         set(CURLOPT_HTTPHEADER, job.headerLines);
-        curl_multi_add_handle(line.get(), job.handle);
+        curl_multi_add_handle(connections.get(), job.handle);
     }
 
-    void GiveUpIfDue(const Line& line, Job& job) {
+    void GiveUpIfDue(const Connections& connections, Job& job) {
         if (job.isDone) return;
-        if (job.isAborted) return Finish(line, job, Transfer::Aborted);
+        if (job.isAborted) return Finish(connections, job, Transfer::Aborted);
         if (SteadyClock::now() - job.lastSign <= std::chrono::duration<double>(job.request.timeoutSeconds)) return;
-        if (line == newest) TakeNewLine();
-        Finish(line, job, Transfer::TimedOut);
+        if (connections == newest) TakeNewConnections();
+        Finish(connections, job, Transfer::TimedOut);
     }
 
-    void Finish(const Line& line, Job& job, const char* error) {
+    void Finish(const Connections& connections, Job& job, const char* error) {
         long status = 0;
         const char* url = nullptr;
         curl_easy_getinfo(job.handle, CURLINFO_RESPONSE_CODE, &status);
@@ -187,17 +187,17 @@ private:
         job.response.error = error;
         for (curl_header* header = nullptr; (header = curl_easy_nextheader(job.handle, CURLH_HEADER, -1, header));)
             job.response.headers.Add({header->name, header->value});
-        curl_multi_remove_handle(line.get(), job.handle);
+        curl_multi_remove_handle(connections.get(), job.handle);
         curl_easy_cleanup(job.handle);
         curl_slist_free_all(job.headerLines);
         job.isDone = true;
     }
 
     std::mutex mutex;
-    Line newest;
+    Connections newest;
     Jobs incoming;
-    std::map<Line, Jobs> running;
-    std::atomic<bool> isStopping = false, isLineLeft = false;
+    std::map<Connections, Jobs> running;
+    std::atomic<bool> isStopping = false, isLeaving = false;
     std::thread thread;
 };
 
@@ -225,7 +225,7 @@ private:
 
 }
 
-void Http::LeaveConnections() { Worker::Get().LeaveLine(); }
+void Http::LeaveConnections() { Worker::Get().LeaveConnections(); }
 
 Ptr<Transfer> StartCurlTransfer(HttpRequest request) { return Create<CurlTransfer>(std::move(request)); }
 

@@ -85,7 +85,7 @@ void DrawList::BeginGraphic(const Affine& localToWorld, const Rect* worldClip, C
     clip = worldClip ? target.Intersection(view.Bounds(*worldClip)) : target;
     isAdditive = additive;
     isCut = false;
-    detail = 0;
+    texelsPerUnit = 0;
     SetTint(color);
 }
 
@@ -123,8 +123,8 @@ void DrawList::AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees, 
 
 int DrawList::MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const {
     if (!texture || !texture->HasMips()) return 0;
-    const float there = detail > 0 ? detail : (uvSide * Vec2{float(texture->Width()), float(texture->Height())}).Length();
-    const float shown = detail > 0 ? transform.xAxis.Length() : Most(side.Length(), 1);
+    const float there = texelsPerUnit > 0 ? texelsPerUnit : (uvSide * Vec2{float(texture->Width()), float(texture->Height())}).Length();
+    const float shown = texelsPerUnit > 0 ? transform.xAxis.Length() : Most(side.Length(), 1);
     return there < FineDensity * shown ? 0 : there < 2 * FineDensity * shown ? 1 : 2;
 }
 

@@ -35,7 +35,7 @@ public:
     const Color& Tint() const { return tint; }
     // Sets how many pixels of the texture lie on one canvas unit. If there are many, a smaller copy of the texture is drawn. Needed only
     // for shapes that stretch parts of a texture, such as the frame of a panel. For others, it follows from their size.
-    void SetDetail(float pixelsPerUnit) { detail = pixelsPerUnit; }
+    void SetTexelsPerUnit(float count) { texelsPerUnit = count; }
     // From now on, shapes are given in canvas units from the picture's centre. Particles need that, as they stay behind when their object
     // moves.
     void UseWorldSpace() { transform = view; }
@@ -88,7 +88,7 @@ private:
     void Commit();
 
     Affine view, transform;
-    float pixelScale = 1, detail = 0;
+    float pixelScale = 1, texelsPerUnit = 0;
     Rect target, clip; // in pixels
     Color tint;
     std::uint32_t packedTint = 0;

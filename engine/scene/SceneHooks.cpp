@@ -14,14 +14,14 @@ namespace {
 
 constexpr int FramesKnown = Clock::FramesPerSecond;
 
-// An object that has just become visible. The pointer is only compared, never followed: the object may be gone.
-struct Coming {
+// Which object has become visible, and in which frame. The pointer is only compared, never followed: the object may be gone.
+struct Appearance {
     const SceneObject* object;
     std::int64_t frame;
 };
 
 struct Lists {
-    std::vector<Coming> comings; // the objects that have become visible in the last `FramesKnown` frames
+    std::vector<Appearance> appearances; // those of the last `FramesKnown` frames
     List<Ref<Component>> byHook[3];
     List<Ref<Component>> removed;
     List<SceneObject*> destroyed;
@@ -64,11 +64,12 @@ void SceneHooks::Enlist(Component& component) {
     }
 }
 
-void SceneHooks::NoteComing(const SceneObject& object) {
-    std::vector<Coming>& comings = TheLists().comings;
-    const auto isOld = [](const Coming& coming) { return coming.frame < Clock::Frame() - FramesKnown; };
-    if (!comings.empty() && isOld(comings.front())) comings.erase(comings.begin(), std::ranges::find_if_not(comings, isOld));
-    comings.push_back({&object, Clock::Frame()});
+void SceneHooks::NoteAppearance(const SceneObject& object) {
+    std::vector<Appearance>& appearances = TheLists().appearances;
+    const auto isOld = [](const Appearance& appearance) { return appearance.frame < Clock::Frame() - FramesKnown; };
+    if (!appearances.empty() && isOld(appearances.front()))
+        appearances.erase(appearances.begin(), std::ranges::find_if_not(appearances, isOld));
+    appearances.push_back({&object, Clock::Frame()});
 }
 
 // Returns the number of the frame that was shown `frames` / 30 seconds ago. A frame that took long counts as several. Only the first and
@@ -80,12 +81,12 @@ std::int64_t SceneHooks::FrameBefore(int frames) {
     return frame;
 }
 
-bool SceneHooks::HasJustCome(const SceneObject& object, int frames) {
-    const std::vector<Coming>& comings = TheLists().comings;
+bool SceneHooks::HasJustAppeared(const SceneObject& object, int frames) {
+    const std::vector<Appearance>& appearances = TheLists().appearances;
     const std::int64_t before = FrameBefore(frames);
-    for (auto coming = comings.rbegin(); coming != comings.rend() && coming->frame > before; ++coming)
+    for (auto appearance = appearances.rbegin(); appearance != appearances.rend() && appearance->frame > before; ++appearance)
         for (const SceneObject* at = &object; at; at = at->parent)
-            if (at == coming->object) return true;
+            if (at == appearance->object) return true;
     return false;
 }
 

@@ -9,10 +9,10 @@ public:
     static void Enlist(Component& component);
     // Counts the components that have come to life since the game began.
     static std::int64_t EnlistedCount() { return enlistedCount; }
-    // Notes that the object, with all in it, becomes visible in this frame. `HasJustCome` needs to know that.
-    static void NoteComing(const SceneObject& object);
+    // Notes that the object, with all in it, becomes visible in this frame. `HasJustAppeared` needs to know that.
+    static void NoteAppearance(const SceneObject& object);
     // Whether the object became visible less than `frames` / 30 seconds ago. Works for up to a second.
-    static bool HasJustCome(const SceneObject& object, int frames);
+    static bool HasJustAppeared(const SceneObject& object, int frames);
     // Returns the number of the frame that ran `frames` / 30 seconds ago. The player can't have reacted yet to what has appeared since
     // then. Works for up to a second.
     static std::int64_t FrameBefore(int frames);

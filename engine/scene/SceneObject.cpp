@@ -121,7 +121,7 @@ void SceneObject::RefreshActivity() {
     const int first = affected.Count();
     const bool wasActive = isActiveInHierarchy;
     SpreadActivity(affected);
-    if (isActiveInHierarchy && !wasActive) SceneHooks::NoteComing(*this);
+    if (isActiveInHierarchy && !wasActive) SceneHooks::NoteAppearance(*this);
     for (int i = first, end = affected.Count(); i < end; ++i) {
         Component& component = *affected[i];
         if (!component.sceneObject->isActiveInHierarchy) component.StopAllRoutines();

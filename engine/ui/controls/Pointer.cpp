@@ -142,7 +142,7 @@ private:
     void Release() {
         touched = {};
         if (event.dragged) TapWatch::Forget();
-        else if (pressed) TapWatch::Prolong();
+        else if (pressed) TapWatch::NoteRelease();
         const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
         const bool isClick =
             mayClick && !event.dragged && !Input::WasPointerLost() && (PressTakerAt(event.position, top) == held || HasRolledOff(held));

@@ -15,7 +15,7 @@ constexpr float FingertipRadius = 24; // canvas units
 // hit none.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // Reports that the finger was lifted. From this moment on, `Taps` counts the time for which it ignores another tap at the same place.
-void Prolong();
+void NoteRelease();
 // Reports that the press was a drag and no tap. The next tap then counts, however soon it follows.
 void Forget();
 

@@ -29,7 +29,7 @@ bool Counts(const SceneObject& control, Vec2 place) {
     if ((place - latestTap.place).Length() > TapSpread * Screen::Scale()) return true;
     const int wait = control.Get<WeightyTap>() ? FramesToNotice : FramesToSee;
     // If a control was hidden and shown again after the latest tap, it counts as another control.
-    const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustCome(control, wait);
+    const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustAppeared(control, wait);
     return isSame || latestTap.frame <= SceneHooks::FrameBefore(wait);
 }
 
@@ -40,16 +40,16 @@ bool TapWatch::NotePress(const Ref<SceneObject>& control, Vec2 place) {
     latestTap = {place, Clock::Frame(), control};
     return true;
 }
-void TapWatch::Prolong() { latestTap.frame = Clock::Frame(); }
+void TapWatch::NoteRelease() { latestTap.frame = Clock::Frame(); }
 void TapWatch::Forget() { latestTap = {}; }
 
-bool Taps::HasBeenSeen(const SceneObject& object) { return !SceneHooks::HasJustCome(object, FramesToSee); }
+bool Taps::HasBeenSeen(const SceneObject& object) { return !SceneHooks::HasJustAppeared(object, FramesToSee); }
 
 bool Taps::Count(Vec2 screenPoint) {
     const Ref<SceneObject> control = Pointer::ControlAt(screenPoint);
     return !control || Counts(*control, screenPoint);
 }
 
-void Taps::Renew(const SceneObject& control) { SceneHooks::NoteComing(control); }
+void Taps::Renew(const SceneObject& control) { SceneHooks::NoteAppearance(control); }
 
 }

@@ -55,7 +55,7 @@ void DrawSliced(DrawList& list, Sprite& sprite, const Rect& rect, float scale) {
     const Cuts y(rect.min.y, rect.Height(), uv.min.y, uv.Height(), sprite.Size().y, {border.bottom, border.top},
                  {overhang.bottom, overhang.top}, scale);
     Texture* texture = sprite.GetTexture();
-    list.SetDetail(std::max(x.uvPerUnit * float(texture->Width()), y.uvPerUnit * float(texture->Height())));
+    list.SetTexelsPerUnit(std::max(x.uvPerUnit * float(texture->Width()), y.uvPerUnit * float(texture->Height())));
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             if (x.at[column + 1] > x.at[column] && y.at[row + 1] > y.at[row])

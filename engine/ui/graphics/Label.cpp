@@ -149,7 +149,7 @@ void Label::Rebuild() {
     layout.Arrange(*Style(), {arrangedIn, MaxFontSize(), shrink ? minFontSize : MaxFontSize(), align, verticalAlign, wrap});
     isPending = false;
     SetDirty();
-    if (Painter::LeavesPicture()) ExpectLetters(layout, style);
+    if (Painter::SkipsPicture()) ExpectLetters(layout, style);
     // A listener may cause another rebuild of this label, for which the listeners aren't called again.
     if (std::exchange(isRebuilding, true)) return;
     labels.textChanged(this);

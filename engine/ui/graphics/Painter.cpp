@@ -21,8 +21,8 @@ namespace {
 // How deep cameras may be nested: a camera may film a raw image that shows what another camera films.
 constexpr int MaxFilmDepth = 3;
 // If a frame makes more than `MuchToMake` components, no picture is drawn in it, as it takes long already. At most one picture in
-// `FramesBetweenLeftPictures` is left out in this way, so that all that moves still looks smooth.
-constexpr int MuchToMake = 40, FramesBetweenLeftPictures = 4;
+// `FramesBetweenSkippedPictures` is left out in this way, so that all that moves still looks smooth.
+constexpr int MuchToMake = 40, FramesBetweenSkippedPictures = 4;
 constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPicture = 3;
 
 // The graphics inside an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
@@ -162,11 +162,11 @@ struct Painting final : FrameSystem {
     Painting() : FrameSystem(FramePhase::Draw) {}
 
     void Step() override {
-        const bool leavesPicture = LeavesPicture();
+        const bool skipsPicture = SkipsPicture();
         enlistedCount = SceneHooks::EnlistedCount();
-        if (leavesPicture || Input::IsPointerDown()) awakeFrame = Clock::Frame();
+        if (skipsPicture || Input::IsPointerDown()) awakeFrame = Clock::Frame();
         if (!Renderer::Current() || isOnDemand) return;
-        if (leavesPicture) leftFrame = Clock::Frame();
+        if (skipsPicture) skippedFrame = Clock::Frame();
         else if (IsOutOfDate() && !KeepsPicture()) PaintInHaste();
         GlyphAtlas::Get().DrawAhead();
     }
@@ -178,9 +178,9 @@ struct Painting final : FrameSystem {
         if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame draws letters that this one had no time for
     }
     bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
-    bool LeavesPicture() const {
+    bool SkipsPicture() const {
         return Renderer::Current() && !isOnDemand && SceneHooks::EnlistedCount() - enlistedCount > MuchToMake &&
-               Clock::Frame() >= leftFrame + FramesBetweenLeftPictures;
+               Clock::Frame() >= skippedFrame + FramesBetweenSkippedPictures;
     }
     bool KeepsPicture() const {
         return Clock::Frame() - awakeFrame > FramesAwake && Clock::Frame() - paintedFrame < FramesOfASleepyPicture;
@@ -197,7 +197,7 @@ struct Painting final : FrameSystem {
     Vec2 paintedSize;
     int rendererSerial = 0;
     bool isOnDemand = false, isHurried = false;
-    std::int64_t enlistedCount = 0, leftFrame = -FramesBetweenLeftPictures, awakeFrame = 0;
+    std::int64_t enlistedCount = 0, skippedFrame = -FramesBetweenSkippedPictures, awakeFrame = 0;
 } painting;
 
 // The transform from `rect`, with y up, to a target of `pixels`, with y down.
@@ -333,7 +333,7 @@ Ptr<Texture> Painter::TakeStill() {
     return still;
 }
 
-bool Painter::LeavesPicture() { return painting.LeavesPicture(); }
+bool Painter::SkipsPicture() { return painting.SkipsPicture(); }
 
 void Painter::StayAwake() { painting.awakeFrame = Clock::Frame(); }
 

@@ -30,7 +30,7 @@ public:
     // Draws the picture. Only the frame loop calls it, when something has changed.
     static void Paint();
     // True if this frame isn't drawn because it has created many components, such as those of a window. The next frame is drawn.
-    static bool LeavesPicture();
+    static bool SkipsPicture();
     // Keeps the game at its full frame rate. Five minutes after the last call, touch or new window, only every third picture is drawn, to
     // spare the battery of a phone that nobody uses. Call it for all that moves without a touch, such as reels.
     static void StayAwake();

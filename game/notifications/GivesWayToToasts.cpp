@@ -7,7 +7,7 @@
 namespace Com::Velquor::Corvane {
 
 COMPONENT(GivesWayToToasts)
-COMPONENT(PassesLikeAToast)
+COMPONENT(CoversLikeAToast)
 
 constexpr float FadeSeconds = 0.15f;
 
@@ -16,10 +16,10 @@ static Rect PlaceOf(const SceneObject& object) {
     return Rect{corners[0], corners[0]}.Including(corners[1]).Including(corners[2]).Including(corners[3]);
 }
 
-static auto& passing = *new List<Ref<SceneObject>>;
+static auto& coverers = *new List<Ref<SceneObject>>;
 
-void PassesLikeAToast::OnEnable() { passing.Add(&OwnerSceneObject()); }
-void PassesLikeAToast::OnDisable() { passing.Remove(&OwnerSceneObject()); }
+void CoversLikeAToast::OnEnable() { coverers.Add(&OwnerSceneObject()); }
+void CoversLikeAToast::OnDisable() { coverers.Remove(&OwnerSceneObject()); }
 
 void GivesWayToToasts::OnUpdate() {
     const auto covers = [this](const SceneObject& other) {
@@ -27,7 +27,7 @@ void GivesWayToToasts::OnUpdate() {
     };
     const Ref<NotificationView> toast = NotificationView::Latest();
     const bool isInTheWay =
-        (toast && covers(toast->OwnerSceneObject())) || passing.Any([&](const Ref<SceneObject>& each) { return covers(*each); });
+        (toast && covers(toast->OwnerSceneObject())) || coverers.Any([&](const Ref<SceneObject>& each) { return covers(*each); });
     if (std::exchange(hasGivenWay, isInTheWay) == isInTheWay) return;
     const auto group = OwnerSceneObject().GetOrAdd<CanvasGroup>();
     group->SetBlocksRaycasts(!isInTheWay);

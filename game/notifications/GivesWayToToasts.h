@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Fades a picture out while it is covered by a toast, or by an object with PassesLikeAToast. Taps then go through the picture.
+// Fades a picture out while it is covered by a toast, or by an object with CoversLikeAToast. Taps then go through the picture.
 class GivesWayToToasts : public Component {
 private:
     void OnUpdate() override;
@@ -15,12 +15,12 @@ private:
 };
 
 // Pictures with `GivesWayToToasts` fade out while this object covers them, as they do under a toast.
-class PassesLikeAToast : public Component {
+class CoversLikeAToast : public Component {
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(PassesLikeAToast, Component)
+    FIELDS(CoversLikeAToast, Component)
 };
 
 }

@@ -21,7 +21,7 @@ public:
 private:
     void Take(const OtherMembers& slices) { UpdateProgressivesValues(*slices.As<ProgressivesSlice>()); }
     void TakePayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Slices); }
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Slices); }
+    void TakeEssentials(const FetchPlayerServiceResponse& reply) override { Take(reply.Slices); }
     void TakeSlotsReply(const SlotsReply& reply) override;
 
     Dictionary<std::string, std::int64_t> localProgressives;

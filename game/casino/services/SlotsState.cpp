@@ -29,7 +29,7 @@ void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin
 
 // Called with a reply whose other data the client ignores. Takes only the game that the player has left unfinished, as he would lose it if
 // he opened a machine. Does nothing while he is giving up such a game, as the reply may still contain it.
-void SlotsState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+void SlotsState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }
 

@@ -5,13 +5,15 @@
 #include "game/data/gateway/IPlayerIdentity.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/FeatureState.h"
-#include "game/data/player/SideLine.h"
+#include "game/data/player/OutsidePayer.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
 using Codes = ServicesErrorCodes;
 
-bool BackendGateway::IsLatest(const IRemoteService& service) const { return BaseGateway::IsLatest(service) && !SideLine::IsAnyPaying(); }
+bool BackendGateway::IsLatest(const IRemoteService& service) const {
+    return BaseGateway::IsLatest(service) && !OutsidePayer::IsAnyPaying();
+}
 
 bool BackendGateway::IsHandledBatchError(int code) const {
     return code == Codes::MAINTENANCE || code == Codes::BATCH_ENTRY_ERROR || code == Codes::OUT_OF_DATE_GAME_VERSION ||

@@ -11,7 +11,7 @@ public:
     explicit BackendGateway(std::string gatewayRoot) : BaseGateway(std::move(gatewayRoot), "batchExecutor", "executeBatch") {}
 
     // Whether the balances in the reply to this call are the latest, so that they may be compared with the player's, or replace them. They
-    // aren't if another call was made since, or while another server may give or take coins (see SideLine).
+    // aren't if another call was made since, or while another server may give or take coins (see OutsidePayer).
     bool IsLatest(const IRemoteService& service) const override;
     bool IsHandledBatchError(int resultCode) const override;
     std::string PlayerId() const override;

@@ -18,8 +18,8 @@ void FeatureState::Distribute(const FetchPlayerServiceResponse& reply) {
     ForEachState([&](FeatureState& state) { state.TakePayload(reply); });
 }
 
-void FeatureState::DistributeRefused(const FetchPlayerServiceResponse& reply) {
-    ForEachState([&](FeatureState& state) { state.TakeRefusedPayload(reply); });
+void FeatureState::DistributeEssentials(const FetchPlayerServiceResponse& reply) {
+    ForEachState([&](FeatureState& state) { state.TakeEssentials(reply); });
 }
 
 void FeatureState::Distribute(const BaseBatchResponse& reply) {

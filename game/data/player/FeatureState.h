@@ -31,7 +31,7 @@ class FeatureState : public BasePlayerStateController {
 public:
     // Each function passes a reply to all states. If a state throws, the others get the reply all the same.
     static void Distribute(const FetchPlayerServiceResponse& reply);
-    static void DistributeRefused(const FetchPlayerServiceResponse& reply);
+    static void DistributeEssentials(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
@@ -51,7 +51,7 @@ protected:
     virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/) {}
     // Called instead of TakePayload if the player's balances may have changed since the call. Take only what the player needs before he
     // enters a machine, such as an unfinished game. The rest comes soon, as the lobby fetches his data again.
-    virtual void TakeRefusedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
+    virtual void TakeEssentials(const FetchPlayerServiceResponse& /*reply*/) {}
     // Called after every successful batch, and after the callbacks of its calls.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}

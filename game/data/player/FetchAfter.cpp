@@ -18,7 +18,7 @@ constexpr int SecondsBetweenLooks = 10;
 constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
 // When a time passed to `FetchAfter` has come, the game waits this much longer before it fetches the player's data, as the server's clock
 // may be a little behind.
-constexpr TimeSpan Doubt = TimeSpan::FromSeconds(2);
+constexpr TimeSpan ClockTolerance = TimeSpan::FromSeconds(2);
 
 // Keeps the times passed to FetchAfter, and fetches the player's data after each. Also adds the next full hour, when raffles, sales and
 // other things may begin that no view has announced.
@@ -35,7 +35,7 @@ protected:
     // what has begun since, such as a new sale.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
-        known = told - Doubt;
+        known = told - ClockTolerance;
         askedAt = {};
         ends.RemoveAll([this](DateTime end) { return end <= known; });
         Add(told.Date().AddHours(told.Hour() + 1));
@@ -46,7 +46,7 @@ private:
         for (double wait = Random::Shared().Range(0, SecondsBetweenLooks * 1000) / 1000.0;; wait = SecondsBetweenLooks) {
             co_await Seconds{wait};
             const DateTime now = ServerTime::UtcNow();
-            if (askedAt + TimeForAReply > now || !ends.Any([&](DateTime end) { return end <= now - Doubt; })) continue;
+            if (askedAt + TimeForAReply > now || !ends.Any([&](DateTime end) { return end <= now - ClockTolerance; })) continue;
             askedAt = now;
             CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
         }

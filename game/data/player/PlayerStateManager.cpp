@@ -176,7 +176,7 @@ Routine PlayerStateManager::Validate(CasinoGamesEnum casinoGame, bool syncStats,
         Stats().ApplyServerRecords(*reply);
         co_return Conclude(true);
     }
-    FeatureState::DistributeRefused(*reply);
+    FeatureState::DistributeEssentials(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay(),
                                                           "PlayerStateManager.OnValidateStateServiceSuccess",

@@ -14,9 +14,9 @@
 #include "game/data/player/FeatureState.h"
 #include "game/data/player/FetchAfter.h"
 #include "game/data/player/IPlayerAnalytics.h"
+#include "game/data/player/OutsidePayer.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
-#include "game/data/player/SideLine.h"
 #include "game/features/store/StoreContract.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -176,7 +176,7 @@ void PlayerStatsStateController::OnCoinsDiffer() {
 
 void PlayerStatsStateController::FetchOncePossible() {
     nextFetch.Stop();
-    if (MayFetch() && !IsFetching() && !SideLine::IsAnyPaying()) RequestFetchStateIfInLobby();
+    if (MayFetch() && !IsFetching() && !OutsidePayer::IsAnyPaying()) RequestFetchStateIfInLobby();
     else nextFetch = CallAfter(1, {this, &PlayerStatsStateController::FetchOncePossible});
 }
 
@@ -185,10 +185,10 @@ Routine PlayerStatsStateController::Fetch() {
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    if (isLeaving) co_return FeatureState::DistributeRefused(*fetch.Reply()); // another player has signed in since the call
+    if (isLeaving) co_return FeatureState::DistributeEssentials(*fetch.Reply()); // another player has signed in since the call
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());
-    FeatureState::DistributeRefused(*fetch.Reply());
+    FeatureState::DistributeEssentials(*fetch.Reply());
     FetchOncePossible();
 }
 

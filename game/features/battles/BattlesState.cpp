@@ -4,7 +4,7 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/gateway/BackendService.h"
-#include "game/data/player/SideLine.h"
+#include "game/data/player/OutsidePayer.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -15,7 +15,7 @@ namespace {
 
 constexpr BackendService<BaseServiceResponse> RecordBattleSeenService{"playerService", "recordBattleSeen"};
 
-const SideLine line([] {
+const OutsidePayer payer([] {
     return GameEngine::HasStateController<BattlesState>() && GameEngine::GetStateController<BattlesState>()->IsMoneyUnderWay();
 });
 
@@ -50,7 +50,7 @@ void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply) {
     Take(*slice);
 }
 
-void BattlesState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+void BattlesState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (IsMoneyUnderWay()) Take(*reply.Slices.As<BattlesSlice>());
 }
 

@@ -34,7 +34,7 @@ public:
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
     // Called instead of `TakePayload` while the player is in a battle: the reply's balance can't be compared with the client's.
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    void TakeEssentials(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesSlice& slice);
 
     BattlePhase phase = BattlePhase::Idle;

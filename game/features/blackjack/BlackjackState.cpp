@@ -43,7 +43,7 @@ void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
 
 // Stores the unfinished hand even from a reply that the game otherwise ignores as outdated, as the backend assumes from then on that this
 // device knows the hand. While the player gives up a hand, ignores the reply, as it may still contain that hand.
-void BlackjackState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+void BlackjackState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }
 

@@ -24,7 +24,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    void TakeEssentials(const FetchPlayerServiceResponse& reply) override;
     Routine GivingUp(std::string gameId);
 
     Ptr<BlackjackGameSTO> pendingGame;

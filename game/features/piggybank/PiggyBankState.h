@@ -15,7 +15,7 @@ private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     // Takes the piggy bank's numbers even from a reply whose other data the game ignores as outdated, because only the backend counts these
     // numbers.
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
+    void TakeEssentials(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;
 };

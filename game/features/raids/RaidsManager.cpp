@@ -14,7 +14,7 @@
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/data/player/FeatureState.h"
-#include "game/data/player/SideLine.h"
+#include "game/data/player/OutsidePayer.h"
 #include "game/features/raids/RaidServices.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsSettings.h"
@@ -60,7 +60,7 @@ const StartUpStep connect(StartUp::ConnectRaids, [] {
     if (auto* raids = GameEngine::FindService<RaidsManager>()) raids->InitializeGateway();
 });
 
-const SideLine line([] {
+const OutsidePayer payer([] {
     const auto* raids = GameEngine::FindService<RaidsManager>();
     return raids && raids->IsStashDue();
 });

@@ -9,7 +9,7 @@ STATE_CONTROLLER(StoreState)
 
 // Takes the store's offers and sales even from a reply whose other data the game ignores as outdated. For a purchase, the backend gives
 // what its latest offers say, so the player must see those.
-void StoreState::TakeRefusedPayload(const FetchPlayerServiceResponse& reply) {
+void StoreState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Slices.As<StoreSlice>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);
 }

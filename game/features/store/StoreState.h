@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // (`OfferUpSell`).
 class StoreState : public FeatureStateOf<StoreSlice> {
 private:
-    void TakeRefusedPayload(const FetchPlayerServiceResponse& reply) override;
+    void TakeEssentials(const FetchPlayerServiceResponse& reply) override;
     void TakePurchaseReply(const StoreReply& reply) override;
 };
 

@@ -19,7 +19,7 @@ void BlackjackFeltView::OnComponentReady() {
     gain->SetActive(false);
 }
 
-void BlackjackFeltView::Invite() { betSpot->SetActive(true); }
+void BlackjackFeltView::ShowBetSpot() { betSpot->SetActive(true); }
 
 void BlackjackFeltView::ShowBet(std::int64_t bet, float height) {
     ImageExtension::LoadSprite(betChips, Format("betChips{0}", 1 + int(std::lround(height * (ChipPictures - 1)))));

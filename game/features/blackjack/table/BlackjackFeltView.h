@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane {
 class BlackjackFeltView : public BaseViewComponent {
 public:
     // Shows the spot on the table where the player's bet will lie.
-    void Invite();
+    void ShowBetSpot();
     // Shows the bet as a number and as a heap of chips. `height` is the heap's size, from 0 for the table's smallest bet to 1 for its
     // largest.
     void ShowBet(std::int64_t bet, float height);

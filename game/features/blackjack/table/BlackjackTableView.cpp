@@ -124,7 +124,7 @@ void BlackjackTableView::UpdateHandsBets() {
 }
 
 void BlackjackTableView::OnGameStartEvent() {
-    felt->Invite();
+    felt->ShowBetSpot();
     ToggleActionControls(false);
     ToggleBettingControls(true);
 }

@@ -166,7 +166,7 @@ Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     auto fetch = FetchPlayerService({.hasSpinner = false});
     co_await fetch;
     const bool hasCome = fetch && CorvaneEngine::PlayerStats()->IsAbout(*fetch.Reply());
-    if (hasCome) FeatureState::DistributeRefused(*fetch.Reply());
+    if (hasCome) FeatureState::DistributeEssentials(*fetch.Reply());
     onAnswer(hasCome && PiggyBankManager::Card().breaks == shownBreaks);
 }
 

@@ -53,7 +53,7 @@ public:
         Base::StartSpin();
         if (IsInStandardGame()) ShowSpins(BaseLogic()->RequestedSpin());
         else RefreshSpinCounterText();
-        TurnStuckWheels(true);
+        ToggleStuckWildAnimations(true);
         spinsCounter->SetTrigger("Accumulation");
         AnnounceWildSpins();
     }
@@ -78,7 +78,7 @@ public:
     }
 
     void OnAllReelsStopped() override {
-        TurnStuckWheels(false);
+        ToggleStuckWildAnimations(false);
         Base::OnAllReelsStopped();
         if (!IsWildSpin()) return;
         ShowSpinsCounter();
@@ -148,9 +148,9 @@ private:
     }
 
     // Starts or ends the animation of the free game's stuck wilds.
-    void TurnStuckWheels(bool isTurning) {
+    void ToggleStuckWildAnimations(bool isOn) {
         for (const auto& reel : Reels())
-            for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isTurning);
+            for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isOn);
     }
 
     static void CelebrateTurn(BaseReelSymbolComponent& wild) {

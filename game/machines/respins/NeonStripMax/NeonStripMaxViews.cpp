@@ -68,7 +68,7 @@ void View::ShowMode(MachineMode mode) {
     currentUnlockedRows.Clear();
     chips.Set(0);
     UpdateWaysBadge();
-    if (mode == MachineMode::Base) return StepBackFromOpenFloors();
+    if (mode == MachineMode::Base) return ZoomToOpenRows();
     UpdateChipsCounter(!IsResuming());
     UpdateLockStatus(false);
 }
@@ -90,11 +90,11 @@ bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
         INIT_LOCKED_ROWS.Where([&](int row) { return !LockedRows().Contains(row) && !currentUnlockedRows.Contains(row); });
     currentUnlockedRows.AddRange(opening);
     CurrentLocks()->ToggleLockedRows(false, opening, shouldPlayUnlockSound);
-    StepBackFromOpenFloors();
+    ZoomToOpenRows();
     return !opening.IsEmpty();
 }
 
-void View::StepBackFromOpenFloors() {
+void View::ZoomToOpenRows() {
     const int open = NUM_TOTAL_ROWS - INIT_LOCKED_ROWS.Count() + currentUnlockedRows.Count();
     const bool isRoofInView = open + 1 >= NUM_TOTAL_ROWS;
     // Shows all open rows and half of the locked row above them. If only the top row is still locked, shows all of that.

@@ -82,7 +82,7 @@ private:
     void UpdateChipsCounter(bool shouldPlaySound);
     void UpdateWaysBadge();
     // Zooms so that all unlocked rows can be seen.
-    void StepBackFromOpenFloors();
+    void ZoomToOpenRows();
 
     List<int> currentUnlockedRows;
     Counter chips;

@@ -51,7 +51,7 @@ void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
 void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
     config = std::move(schedule);
     slotsHomeView = std::move(screen);
-    TakePlaceInBar(true);
+    ReservePlaceInBar(true);
     alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
     GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
     tabButton->SetOnClick({this, [this] { KeepOpen(true), Open(); }});
@@ -102,7 +102,7 @@ void BaseMiniTournamentView::FoldForFeature() {
 void BaseMiniTournamentView::Open() {
     PlaceThatHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject()).Give(OwnerSceneObject());
     tabButton->OwnerSceneObject().SetActive(false);
-    TakePlaceInBar(false);
+    ReservePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // the rows couldn't change while the board was hidden, so fill them again
@@ -114,12 +114,12 @@ void BaseMiniTournamentView::Fold() {
     if (!board->IsActive()) return;
     board->SetActive(false);
     tabButton->OwnerSceneObject().SetActive(true);
-    TakePlaceInBar(true);
+    ReservePlaceInBar(true);
 }
 
 // Keeps a place for the tournament's tab in the machine's bottom bar, or gives it up. In a wide bar, the win meter then grows.
-void BaseMiniTournamentView::TakePlaceInBar(bool isTaken) {
-    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isTaken);
+void BaseMiniTournamentView::ReservePlaceInBar(bool isReserved) {
+    slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isReserved);
 }
 
 void BaseMiniTournamentView::StandInBar() {
@@ -211,7 +211,7 @@ bool BaseMiniTournamentView::ShowSpinResult(const Delegate<void()>&) {
 
 void BaseMiniTournamentView::OnMiniTournamentRemoved(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;
-    TakePlaceInBar(false);
+    ReservePlaceInBar(false);
     Destroy();
 }
 

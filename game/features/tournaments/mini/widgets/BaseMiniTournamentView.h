@@ -41,7 +41,7 @@ protected:
     // Whether the machine may still have a win to show. Until it has done so, newer standings on the board would give the win away.
     bool IsWinSecret() const;
     // Whether the board is open in the first of its `sizes`.
-    bool HasFirstShape() const { return OwnerSceneObject().Size() == sizes.First(); }
+    bool HasFirstSize() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();
     // Opens a popup on top of the machine's screen. It is destroyed together with the machine.
@@ -60,7 +60,7 @@ private:
     void Open();
     void Fold();
     void FoldForFeature();
-    void TakePlaceInBar(bool isTaken);
+    void ReservePlaceInBar(bool isReserved);
     void StandInBar();
     void Listen();
     void OnFrame();

@@ -117,7 +117,7 @@ private:
 
     // Shows which team has won, once the tournament is over. The board can have several sizes, and only the first has room for this.
     void ShowResult(const MiniTournamentDetailsTO& details) {
-        const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstShape();
+        const bool isOver = !Live() && details.TopTeamScore() > 0 && HasFirstSize();
         result->SetActive(isOver);
         if (!isOver) return;
         TeamBadges::Show(details.LeaderBoardTeamTOList.First()->TeamName, winners, winnerText, "TeamTournamentWinner");

@@ -108,6 +108,10 @@ public:
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
+    // The same for a part of the win that `Withhold` has left out.
+    void TellWithheld(std::int64_t coins, Delegate<void()> done);
+    // Whether a win of `coins` at this bet gets a coin shower.
+    bool EarnsCoinShower(std::int64_t coins) const;
     // Called by each message or coin shower that celebrates a sum, so that the same sum isn't celebrated again in this spin.
     void NoteCelebrated(std::int64_t coins) {
         celebrated = coins;
@@ -225,7 +229,7 @@ protected:
 
 private:
     // The win as a multiple of the bet.
-    double WinMultiplier() const;
+    double BetsIn(std::int64_t coins) const;
     // `IsMessageDue` says whether the win still needs a message, and `IsShowerDue` whether that message is a coin shower.
     bool IsMessageDue() const;
     bool IsShowerDue() const;

@@ -102,17 +102,19 @@ bool Renderer::IsToldNext() const {
     return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
 }
 
-double Renderer::WinMultiplier() const { return double(CurrentTotalWinnings()) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1)); }
+double Renderer::BetsIn(std::int64_t coins) const { return double(coins) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1)); }
+
+bool Renderer::EarnsCoinShower(std::int64_t coins) const { return parentMachineView->WinMessageView()->TriggersCoinShower(BetsIn(coins)); }
 
 bool Renderer::IsMessageDue() const {
     return CurrentTotalWinnings() > 0 && HasMessage() && !IsCelebrated(CurrentTotalWinnings()) && !IsToldNext() &&
-           parentMachineView->WinMessageView()->Celebrates(WinMultiplier());
+           parentMachineView->WinMessageView()->Celebrates(BetsIn(CurrentTotalWinnings()));
 }
 
 bool Renderer::IsShowerDue() const {
     const BaseSlotsMachineView& machine = *parentMachineView;
     return IsMessageDue() && coinShowerController->IsValidJackpotCoinShowerResult() &&
-           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || machine.WinMessageView()->TriggersCoinShower(WinMultiplier()));
+           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || EarnsCoinShower(CurrentTotalWinnings()));
 }
 
 void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
@@ -121,6 +123,11 @@ void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
     else CountBalance(Withheld::CountSeconds);
     win.Stop();
     win = Routines::Start(AwaitWin(std::move(done)));
+}
+
+void Renderer::TellWithheld(std::int64_t coins, Delegate<void()> done) {
+    Withhold(withheld - coins);
+    TellWin(coins, std::move(done));
 }
 
 Routine Renderer::AwaitWin(Delegate<void()> done) {
@@ -157,7 +164,7 @@ void Renderer::RackWinnings() {
     // tune.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
-    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(WinMultiplier(), *coinShowerController);
+    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(BetsIn(CurrentTotalWinnings()), *coinShowerController);
 }
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
@@ -168,7 +175,7 @@ Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&
-                               !machine.IncrementLoopId().empty() && !machine.WinMessageView()->TriggersCoinShower(WinMultiplier());
+                               !machine.IncrementLoopId().empty() && !EarnsCoinShower(CurrentTotalWinnings());
     return tune;
 }
 

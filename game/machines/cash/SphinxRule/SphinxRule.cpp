@@ -152,7 +152,7 @@ private:
         NoteProgress();
         const Vec2 place = potStage->WorldPosition();
         const std::int64_t coins = pot->Coins();
-        const bool isGreat = WinMessageView()->TriggersCoinShower(double(coins) / double(ActiveController()->PlayerBet()));
+        const bool isGreat = ResultsRenderer()->EarnsCoinShower(coins);
         if (isGreat) EndHaste();
         Routine way = pot->ComeForward(place);
         co_await way;
@@ -160,10 +160,9 @@ private:
         Routine opening = pot->Open(!isGreat);
         co_await opening;
         if (isGreat) {
-            ResultsRenderer()->Withhold(ResultsRenderer()->Withheld() - coins);
             lastPotCoins = pot->IsLast() ? coins : 0;
             Answer<> told;
-            ResultsRenderer()->TellWin(coins, told);
+            ResultsRenderer()->TellWithheld(coins, told);
             co_await told;
             lastPotCoins = 0;
         } else {

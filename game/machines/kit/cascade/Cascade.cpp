@@ -4,7 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
-#include "game/slots/celebration/BaseWinMessageView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -125,9 +124,8 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
 Routine CascadeResultsRenderer::CelebrateGrid(std::int64_t pay) {
     HighlightAllWinningSymbols(true);
     co_await Seconds{LookSeconds};
-    Withhold(Withheld() - pay);
     Answer<> told;
-    TellWin(pay, told);
+    TellWithheld(pay, told);
     co_await told;
     // The spin needs no further celebration, as the rest of its win is small.
     if (IsCelebrated(pay)) NoteCelebrated(Logic()->AllWinnings());
@@ -140,9 +138,8 @@ double CascadeResultsRenderer::PauseOf(int milliseconds) const {
 
 Routine CascadeResultsRenderer::ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay) {
     currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
-    const double bets = double(pay) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1));
     // A jackpot gets its coin shower after the cascade, together with all that the spin has won.
-    if (parentMachineView->WinMessageView()->TriggersCoinShower(bets) && !coinShowerController->HasJackpots()) {
+    if (EarnsCoinShower(pay) && !coinShowerController->HasJackpots()) {
         Routine celebration = CelebrateGrid(pay);
         co_await celebration;
     } else {

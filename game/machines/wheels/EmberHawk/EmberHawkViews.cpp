@@ -36,8 +36,7 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
 void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
     isJackpotWedge = isJackpot;
-    Withhold(Withheld() - amount);
-    TellWin(amount, std::move(done));
+    TellWithheld(amount, std::move(done));
 }
 
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {

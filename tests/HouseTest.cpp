@@ -138,7 +138,7 @@ TEST(HouseTest, TheGameReadsASettingInOneWay) {
 TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
     const std::regex declaration(R"(SETTING(?:_AT)?\([\w:]+, (\w+)(?:, (\w+))?)");
     const auto isInWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
-    std::map<std::string, std::vector<std::string>> settings; // each key's getters, and the key itself
+    std::map<std::string, std::vector<std::string>> settings; // by a setting's key: all names by which code can read it
     std::unordered_set<std::string> words;
     for (const char* top : {"framework", "game", "backend"})
         ForEachLine(top, [&](const std::string& file, const std::string& line) {

@@ -95,7 +95,7 @@ struct StoredTemplatesTest : UITest {
         return faults;
     }
 
-    // Shows the template until its opening clips have made their calls, and hides and shows it once more.
+    // Shows the template for a second, in which its opening clips run the code that they call. Then hides it and shows it once more.
     static Faults Live(SceneObject& stage, const Ref<SceneObject>& top) {
         for (const int frames : {30, 2}) {
             stage.SetActive(false);
@@ -126,7 +126,7 @@ struct StoredTemplatesTest : UITest {
     const std::set<std::string> namedBases = NamedBases();
 };
 
-// There are so many templates that several processes share them.
+// Splits the many templates into parts, so that several processes can test them at the same time.
 constexpr int Parts = 6;
 struct StoredTemplatesByPart : StoredTemplatesTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(, StoredTemplatesByPart, testing::Range(0, Parts), [](const auto& test) { return Format("Part{0}", test.param); });

@@ -20,7 +20,7 @@ TEST_F(TextsTest, EveryTextThatTheCodeNamesIsWritten) {
         for (auto at = code.find(call); at != code.npos; at = code.find(call, at)) {
             at += call.size();
             const auto end = code.find('"', at);
-            if (code.substr(end, 2) != "\")") continue; // only the beginning of an id
+            if (code.substr(end, 2) != "\")") continue; // the code adds the rest of this id
             const std::string id = code.substr(at, end - at);
             EXPECT_TRUE(GameEngine::LocalizationManager()->HasString(id)) << entry.path() << " shows " << id;
             ++named;

@@ -115,7 +115,8 @@ protected:
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
         const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
-        // The counter lacks the coins of a level-up until he collects them. Its popup may have waited for others.
+        // The coins of a new level come onto the counter only when he collects them in the level-up popup. This may have waited for other
+        // popups.
         const auto hasCollectedAll = [&] {
             if (CanTap("levelUpPopupView/collectButton")) Do("tap levelUpPopupView/collectButton");
             return shownCoins() == Stats()->RegularCurrency();
@@ -222,7 +223,8 @@ private:
         // Taps again before the backend can have answered.
         while (whim.Chance(0.2) && isInReach(chosen)) Note("once more"), weather.Tap(chosen->OwnerSceneObject());
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
-        if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else to tap
+        // If he taps the same control twice in a row, there is little else to tap. So he waits for the game to go on.
+        if (std::exchange(latest, name) == name) StepSeconds(3);
     }
 
     // The lobby has far more machines than he would find by chance.
@@ -402,7 +404,8 @@ private:
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
     }
 
-    // A looping sound that is started as if it had an end plays for ever, and one more plays after each start.
+    // No looping sound may play three times at once. This happens if the game starts it like a sound that ends by itself, and so never
+    // stops it.
     void ExpectNoSoundToPlayForEver() {
         std::map<std::string, int> loops;
         for (const std::string& line : FrameLoop::Report())

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor {
 
-// Feeds damaged input to readers, while the sanitizers watch. Each test runs a few rounds with a fixed seed; with CORVANE_FUZZ_SECONDS it
-// runs for so many seconds with a new seed.
+// Feeds damaged input to readers, while the sanitizers watch. Each test runs a few rounds with a fixed seed. With CORVANE_FUZZ_SECONDS=60
+// it runs for a minute, with a new seed.
 template <class Fixture> class Fuzzing : public Fixture {
 protected:
     template <class F> void Repeat(int rounds, F round) {

@@ -214,8 +214,8 @@ const Server::SlotSession& MachineFixture::Session() {
     return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
 }
 
-// A feature that the player has chosen has no `round` on the backend before its first spin. Until then, only the client's controller tells
-// that it is open.
+// When the player has chosen a feature, the backend begins its `round` only with the feature's first spin. Until then, only the client
+// knows that the feature is open.
 bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->ActiveController()->IsFreeOfCharge(); }
 
 bool MachineFixture::HasStepsLeft() {

@@ -55,15 +55,15 @@ public:
     // Presses the betting view's buttons, one level up (1) or down (-1).
     void ChangeBet(int direction);
     void SetSideBet(int level);
-    // Only sends the client's event for a new level.
+    // Sends the client's event for a new level. The player's level itself doesn't change.
     static void ReachLevel(int level);
     // Turns turbo mode on or off. It is on for a new player.
     void SetTurbo(bool isOn);
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
     void PlayUntil(const std::function<bool()>& holds);
-    // Plays until an animation keeps the machine from going on (`IsHeld`). With `reply`, this must happen between that reply, counted from
-    // 1, and the next one.
+    // Plays until an animation keeps the machine from going on (`IsHeld`). If `reply` is given, for example 2, this must be an animation
+    // between the second reply and the third.
     void PlayUntilHeld(int reply = 0);
     // Plays until the machine is at rest and no feature is open.
     void WaitIdle();
@@ -96,7 +96,8 @@ private:
     friend struct ReplyRecorder;
 
     const Server::MachinePlan* plan = nullptr;
-    // The paths of the controls of the resting machine, which the robot leaves alone.
+    // The paths of the controls that can be used when the machine is at rest. The robot leaves them alone, and presses only what a feature
+    // adds.
     List<std::string> furniture;
     Random robot{1};
 };

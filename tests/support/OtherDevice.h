@@ -14,7 +14,7 @@ public:
     std::string Play(std::string_view method, std::string_view fields) {
         return Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields));
     }
-    // For methods whose entry doesn't start with the player's id.
+    // Sends a whole entry: "service/method/fields". This is for methods whose fields don't start with the player's id.
     std::string Send(const std::string& entry) {
         static int requests = 0;
         const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};

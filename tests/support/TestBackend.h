@@ -7,7 +7,7 @@ namespace Com::Velquor {
 // id, and a list without rows empties its table.
 std::string WithRows(std::string_view configuration, const JsonValue& rows);
 
-// The development backend inside the process, at http://backend.test/. It answers in the frame after a request, on the stepped clock.
+// The development backend inside the process, at http://backend.test/. It answers a request in the next frame that the test steps.
 class TestBackend : public Object, public IHost {
 public:
     static constexpr const char* HostName = "backend.test";

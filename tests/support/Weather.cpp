@@ -68,7 +68,7 @@ struct Weather::OtherPhone : Object {
         void Close(std::string) override {}
     };
 
-    Dictionary<std::string, Ptr<Ear>> ears; // by target
+    Dictionary<std::string, Ptr<Ear>> ears; // its sockets, by the path that they were opened with
     HttpRequest fetch;
     int fetches = 0;
 };

@@ -6,7 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A desktop window, even on a machine without a display. It draws with the driver that the off-screen window before it has chosen.
+// A desktop window, even on a machine without a display: it draws with the off-screen driver, which the window of `PictureTest` has chosen
+// before.
 class DesktopWindowTest : public PictureTest {
 protected:
     DesktopWindowTest() {

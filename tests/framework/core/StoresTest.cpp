@@ -30,7 +30,8 @@ struct FruitVO : BaseValueObject, IFruit {
     FIELDS(FruitVO, BaseValueObject, Price)
 };
 
-// Reads a setting in its hook, although its table "Fruits" comes before "Settings" by name.
+// Looks up a setting when the configuration has been read. The settings must be there by then, although the table "Fruits" comes before
+// "Settings" by name.
 struct FruitsController : BaseGameConfigController<IFruit> {
     void OnParentConfigParsed() override { favourite = GetVO<FruitVO>(Settings::TextOr("Favourite", "none")); }
     Ptr<FruitVO> favourite;

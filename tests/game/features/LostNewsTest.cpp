@@ -24,7 +24,7 @@ struct LostNewsTest : LobbyScreenTest {
     static void Fetch() { Stats()->RequestFetchStateIfInLobby(), StepSeconds(3); }
 
     Server::Call Player() { return Server::CallOf(backend.Core(), Stats()->PlayerId()).value(); }
-    // The news that the next reply will bring him, by feature.
+    // What the features will tell him with the next reply, and only once. Each feature has an entry.
     List<JsonValue> Due() {
         backend.Core().Store().Accept();
         Server::Call call = Player();

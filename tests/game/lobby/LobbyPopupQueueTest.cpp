@@ -26,7 +26,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct LobbyPopupQueueTest : LobbyScreenTest {
-    // Spins once at a machine, and comes back so much later.
+    // Spins once at a machine, and comes back to the lobby after this many minutes.
     static void PlayFor(double minutes) {
         Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
         WallClock::Advance(TimeSpan::FromMinutes(minutes));
@@ -300,8 +300,8 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
 struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
-    // The fetch's reply arrives after that to a later call, so the client ignores its balance. But the backend takes the player for
-    // informed.
+    // Makes another call right after the fetch. So the client ignores the balance in the fetch's reply, but the backend thinks that the
+    // player knows it.
     void HearLate(int milliseconds) {
         backend.Command(Format("delay {0}", milliseconds));
         Stats()->RequestFetchStateIfInLobby();
@@ -640,7 +640,7 @@ TEST_F(LobbyPopupQueueTest, FirstTermsMakeNobodyANewcomerWhoHasJustReachedALevel
 TEST_F(LobbyPopupQueueTest, AWelcomeWaitsUntilTheMachineIsSeen) {
     SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
     Start();
-    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); // which also happens at each full hour
+    Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); // as the lobby does at each full hour
     const auto isLoading = [] { return GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible(); };
     Press("ScorchPepperTile"), Press("betButton0");
     ASSERT_TRUE(StepUntil(isLoading, 3));

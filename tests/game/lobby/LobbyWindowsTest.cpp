@@ -392,7 +392,8 @@ TEST_F(LobbyWindowsTest, WhatIsOpenOverARoomGoesWithItAndAMessageStays) {
         Home()->OpenPlayerProfile();
         Play(Format("wait for {0}/closeButton", window));
         ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
-        Play("enter PepperFiesta \n wait idle"); // an upright machine, which would leave the window's closeButton outside the picture
+        // This machine turns the picture upright, and the window's closeButton would lie outside it.
+        Play("enter PepperFiesta \n wait idle");
         EXPECT_FALSE(IsShown(window));
         Press("primaryButton");
         Play("wait 1s \n tap bingoButton \n wait for BingoView/closeButton \n leave");

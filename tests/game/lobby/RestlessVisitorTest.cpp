@@ -120,7 +120,7 @@ TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
         Press("AllTab");
         ASSERT_TRUE(IsInSync());
     }
-    StepSeconds(1); // what he has collected last is still being counted
+    StepSeconds(1); // until the coins that he has collected last are on the counter
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
     EXPECT_GT(backend.CountRequests("spinV2"), 0);
 }

@@ -39,7 +39,8 @@ TEST_F(SeenBalanceTest, AGiftWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     }
 }
 
-// Prizes that the usual sums of a spin don't include.
+// Some features' prizes are not among the usual wins of a spin. If the game ends before he has seen them, they must be counted up at the
+// next start as well.
 struct UnseenPrizeTest : MachineFixture {
     bool IsGreat(const Reply& reply) const { return reply.won >= 15 * Plan().minBets[0] * Plan().multipliers[0]; }
 };

@@ -19,7 +19,7 @@ namespace Com::Velquor::Corvane::CoveredParts {
 // So much at the edge of a reel's cells has no symbol.
 constexpr float Rim = 0.1f;
 
-// The bar has a round housing for the spin button, which is so much wider than the button.
+// The spin button stands in a round housing, which reaches this far beyond the edge of the button.
 constexpr float HousingRim = 0.35f;
 
 // Messages have this sorting order or a higher one. They may cover anything, as they disappear again.
@@ -40,7 +40,8 @@ inline std::optional<Rect> FaceOf(Animator& figure) {
     return Rect{{whole.min.x, whole.Center().y}, whole.max};
 }
 
-// A line for each part of the screen under `place`. `itself` is the object at this place, which isn't reported.
+// Returns a line for each part of the `screen` that something at this `place` covers. The lines call it `cover`. If it is on the screen
+// already, `itself` is its object, which isn't reported.
 inline std::string Below(const Rect& place, std::string_view cover, const SceneObject& screen, const SceneObject* itself = nullptr) {
     std::string lines;
     const auto look = [&](const SceneObject& object, const Rect& part, std::string_view what) {

@@ -46,7 +46,8 @@ List<MachineCase> AllCases() {
         OutcomeNames plan;
         ReadJson(Files::Read(Format("{0}/{1}/{2}.json", CookedContent::Folder(), Server::MachinePlanFolder, title)).value(), &plan,
                  TypeOf<OutcomeNames>());
-        // Outcomes in `Outcome::Again` aren't cases of their own, as they follow other outcomes.
+        // Some outcomes come only in spins that another outcome has awarded (`Outcome::Again`). They are played together with that outcome,
+        // so they are no cases of their own.
         for (const OutcomeName& outcome : plan.outcomes)
             if (outcome.in != Outcome::Again) cases.Add({title, outcome.name});
     }
@@ -97,7 +98,8 @@ private:
         SetCoins(StartCoins);
         if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
         StartDrawsAnew();
-        // The first spin creates objects that stay for the whole visit.
+        // Spins once before the checks begin, as the first spin creates objects that stay for the whole visit. `ExpectClean` would report
+        // them as left over.
         PlayOutcome("lose");
         StepSeconds(SettleSeconds);
         controls = Controls();
@@ -197,7 +199,8 @@ private:
         if (HasFailure()) return;
         SCOPED_TRACE(way);
         replies.Clear();
-        // A spin starts with the last win on the meter. Even "lose" may have won something, on a machine with walking wilds.
+        // Clears the win meter. At the start of a spin it still shows the last win, which the test would take for a win of this outcome.
+        // Even "lose" may have won something, on a machine with walking wilds.
         Machine()->ResultsRenderer()->ResetCurrentTotalWinnings();
         Machine()->ResultsRenderer()->WinMeter().Set(0);
         highestWinShown = 0;
@@ -288,9 +291,9 @@ private:
             EXPECT_TRUE(told.emplace(offer->NumberOfSpins(), offer->Gift()).second) << offer->NumberOfSpins() << " " << offer->Gift();
     }
 
-    // At rest the reels show the face of the last reply or of the base game's last one. If a feature had reels of its own, the main reels
-    // still show their last face: after a purchase that is the one from `before`, and after a resume that of the resumed record. If this
-    // record has a bonus game's face, or one of another height, any face passes.
+    // At rest, the reels must show the face of the last reply or the last one of the base game. While a feature has reels of its own, the
+    // main reels keep their last face. So after a bought feature they may also show the face from `before`, and after a resume the face of
+    // the record with which the game resumed. If that record has a bonus game's face, or one of another height, any face passes.
     void ExpectFace(const std::string& before) {
         const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const auto firstReel = Machine()->Reels().First();
@@ -315,8 +318,8 @@ private:
         if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
-    // After free spins on the base game's reels, these show the spin that led to the free spins. If its record is gone, or it was on a grid
-    // of another size, they must at least not show the last free spin.
+    // When free spins have turned the base game's reels, these must show again the spin that won the free spins. If the machine no longer
+    // has the record of that spin, or if that spin was on a grid of another size, the reels must at least not show the last free spin.
     void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
         const auto record = Machine()->Data();
         const bool isShown = record->SlotConfigId == Plan().title && record->ResultIndices.Count() == Machine()->Reels().Count() &&
@@ -394,7 +397,7 @@ private:
         return lines;
     }
 
-    // The lines of `WhatRuns`, and one for each symbol that is neither in a pool nor on a reel.
+    // All that could pile up from spin to spin: the lines of `WhatRuns`, and one for each symbol that is neither in a pool nor on a reel.
     static List<std::string> Load() {
         List<std::string> lines = WhatRuns();
         List<Ref<BaseReelSymbolComponent>> strays;

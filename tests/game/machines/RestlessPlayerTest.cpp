@@ -105,7 +105,8 @@ protected:
     Weather weather{backend, seed};
     Random whim{seed};
 
-    // The low-coins popup also has such buttons, on its cards of coins that wait in the lobby.
+    // Whether a button of this name leads to the lobby. Those that begin with "LobbyBar" are in the low-coins popup, which tells of coins
+    // that wait in the lobby.
     static bool LeadsToLobby(const std::string& name) {
         return name == "homeButton" || name == "lobbyButton" || name.starts_with("LobbyBar");
     }

@@ -39,7 +39,8 @@ public:
     }
 
     int Lines() const { return machine.plan.modes.First().pays.lines.Count(); }
-    // The number of ways on which paid spins have won.
+    // The number of ways to win. For each reel, this counts the rows in which a paid spin has had a winning symbol, and multiplies these
+    // counts.
     int Ways() const {
         return std::accumulate(winningRows.begin(), winningRows.end(), 1,
                                [](int ways, const auto& reel) { return ways * int(reel.second.size()); });

@@ -45,7 +45,7 @@ protected:
         std::string outcome;
         // Counted from 0. An outcome with fewer replies has its last one spoiled.
         int reply = 0;
-        // Whether the client is killed after that reply, and the record is spoiled from which it resumes.
+        // If true, the client is killed after that reply, and the record with which the game resumes is spoiled instead.
         bool isOnResume = false;
         std::function<const Spoiling*(const List<Spoiling>&)> choose;
     };
@@ -92,7 +92,7 @@ protected:
                 Await([] { return Machine() && Machine()->ActiveController(); });
                 PlayOn();
             }
-            // A machine that the reply has confused may show it only in the next spin.
+            // The spoiled reply may have an effect only in the next spin.
             if (!ErrorPopup()) Begin("lose"), PlayOn();
             ending.cameToPopup = bool(ErrorPopup());
             ForgetErrors();
@@ -227,7 +227,8 @@ INSTANTIATE_TEST_SUITE_P(, SpoiledRepliesOfEachMachine, testing::ValuesIn(Titles
 TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyHangNothing) {
     Enter("MaskedRider");
     PlayThrough(Spoiled("noNewCoin", 1, false, "NumberOfRespins", 0));
-    // These respins are in a free game. The client takes the next one for a spin of the base game.
+    // Here the respins are won in a free game. As the spoiled reply says that none is left, the client takes the next one for a spin of the
+    // base game.
     PlayThrough(Spoiled("respinsOnLastSpin", 3, false, "NumberOfRespins", 0));
 }
 

@@ -25,7 +25,8 @@ void ExpectNothingBelow(const SceneObject& toast) {
     expectClear(Scene::Root().GetAllInChildren<Label>().Where([](const Ref<Label>& label) { return !label->Text().empty(); }));
 }
 
-// A picture that disappears for a toast must lie mostly below it. Otherwise it would leave a hole beside the toast.
+// Some pictures disappear while a toast lies over them. The toast must cover a good part of such a picture's place, as the rest of this
+// place stays empty.
 void ExpectTakenPlaces(const NotificationView& toast) {
     for (const auto& picture : Scene::Root().GetAllInChildren<GivesWayToToasts>()) {
         const Rect place = PlaceOf(picture->OwnerSceneObject()), covered = place.Intersection(PlaceOf(toast.OwnerSceneObject()));
@@ -62,7 +63,7 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     ExpectNothingBelow(toast->OwnerSceneObject());
     const float barEdge = PlaceOf(*ScriptPlayer::FindShown("standardBarTransform")).min.y;
     EXPECT_TRUE(isInLobby || PlaceOf(toast->OwnerSceneObject()).max.y <= barEdge) << "the bar hides its upper edge";
-    // An upright machine has no room for a toast beside its logo.
+    // On an upright machine a toast has no room beside the logo. There it may cover only a small part of a picture that disappears for it.
     if (isInLobby || !Machine()->ActiveSlotsConfigVO()->IsVertical) ExpectTakenPlaces(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");
 }

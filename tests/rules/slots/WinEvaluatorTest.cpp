@@ -38,7 +38,8 @@ PayRules RulesWith(List<PayLine> lines) {
             .lines = std::move(lines)};
 }
 
-// `picture` has the rows from the top: "AAA../K....". Returns each win as "entry=amount at cells".
+// Returns the wins on a face, each as "A3=50": the id of the pay rule, and the amount. If the face has several rows, the winning cells
+// follow. `picture` has the rows from the top: "AAA../K....".
 std::string WinsOf(const WinEvaluator& evaluator, const std::string& picture) {
     const List<std::string> rows = Text::Split(picture, '/');
     Face face(List<int>::Filled(5, rows.Count()));
@@ -74,7 +75,7 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"RXR..", "R3=80"},
              {"RXB..", "bar3=10"},
              {"DA...", "A3=50"},
-             {"DDD..", "A5=1000"}, // six A pay as five
+             {"DDD..", "A5=1000"}, // three D count as six A, which pay like five
              {"RK.B.", "mix=33"},
              {"RYSR.", "mix=99"},
              {"RK.K.", ""},
@@ -91,7 +92,7 @@ TEST(WinEvaluatorTest, WaysMultiplyTheMatchesOfNeighbouringReels) {
     for (const auto& [picture, wins] : Cases{
              {"A.A.A/.A...", "A3=50 at 0~0&1~1&2~0"},
              {"AAA../A.A..", "A3=200 at 0~0&0~1&1~0&2~0&2~1"},         // 2 x 1 x 2 ways
-             {"AYAA./.A...", "A4=800 at 0~0&1~0&1~1&2~0&3~0"},         // 1 x (3 + 1) x 1 x 1
+             {"AYAA./.A...", "A4=800 at 0~0&1~0&1~1&2~0&3~0"},         // 1 x (3 + 1) x 1 x 1 ways, as Y triples
              {"AWA../K....", "A3=50 at 0~0&1~0&2~0, K2=2 at 0~1&1~0"}, // one wild is in both wins
              {"ADA../.....", "A3=100 at 0~0&1~0&2~0"},
              {"WWW../.....", ""},

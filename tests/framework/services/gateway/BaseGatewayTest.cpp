@@ -93,7 +93,7 @@ protected:
         return int(Clock::Frame() - start);
     }
 
-    // Quests and raids would read the configuration with every batch, and there is none.
+    // Switches off quests and raids, which would read their tables with every batch. The configuration of this backend is empty.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
     const Server::ServiceMethod methods[2] = {{"diary/write", Write, Server::RunsOnce}, {"diary/nod", Nod}};

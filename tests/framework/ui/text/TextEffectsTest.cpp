@@ -7,7 +7,7 @@
 namespace Com::Velquor::Pelmont {
 namespace {
 
-// Without a font every letter is the same box: at size 100 it is 44 wide and 70 high, in a cell of 60.
+// Without a font every letter is the same box. At size 100 it is 44 wide and 70 high, and the next letter begins 60 further on.
 struct TextEffectsTest : FrameworkTest {
     TextEffectsTest() { Resources::Add("style", "default", R"({ "size": 100 })"); }
 

@@ -24,7 +24,7 @@ struct EnvironmentConfigTest : UnstartedGameTest {
 
 TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     Start();
-    // Until the lobby has read its tiles from the cooked folder, which is taken away below.
+    // Waits until the lobby has read its tiles from the cooked folder, as the test takes this folder away below.
     ASSERT_TRUE(StepUntil([] { return Scene::Root().GetInChildren<BaseGamesListView>()->IsTilesLoadCompleted(); }, 15));
     backend.ForgetRequests();
     backend.Command("fail http Environment 9");

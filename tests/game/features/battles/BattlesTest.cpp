@@ -548,7 +548,8 @@ TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     }
 }
 
-// He began this battle on a tablet. The game here has shown another battle before, and must not take this one for it.
+// He begins a battle on his tablet and goes on with it here, where he has played another battle before. The game must not take the new
+// battle for the finished one.
 TEST_F(BattlesTest, ABattleThatHeTakesOverFromAnotherDeviceIsRejoinedAfterACut) {
     Begin();
     PlayToTheEnd();

@@ -37,7 +37,8 @@ struct BingoTest : MachineFixture {
                     testing::UnorderedElementsAreArray(ParseBingoNumbers(Card().DroppedNumbers)));
     }
 
-    // Changes the bingo on the backend. The client hears of it with a spin, whose bet is too small to earn a ball itself.
+    // Changes the round of bingo on the backend. Then spins once, as the client learns of the change with the reply to a spin. The bet is
+    // too small to earn a ball itself.
     void After(std::string_view change) {
         if (!change.empty()) backend.Command(Format("bingo {0}", change));
         Ask("lose");

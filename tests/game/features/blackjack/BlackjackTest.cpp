@@ -238,7 +238,7 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     const List<std::string> traces = Traces();
     Play("sit");
     Bet("K 9 6 9");
-    Play("leave"); // before the deal is answered
+    Play("leave"); // before the reply with his cards has come
     Press("primaryButton");
     Play("wait for standButton \n wait idle \n tap homeButton \n wait lobby");
     Press("secondaryButton"), Press("primaryButton");

@@ -119,7 +119,8 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    Tell({"clock +2518m"}); // 42 hours less a minute after he last looked in vain
+    // A bonus stays for at least 42 hours after a visit on which it wasn't ready yet. One minute of these is left here.
+    Tell({"clock +2518m"});
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 
     backend.Command("clock +1m");

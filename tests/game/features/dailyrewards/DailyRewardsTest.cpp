@@ -394,7 +394,8 @@ TEST_F(DailyRewardsTest, ADeviceSetAheadCollectsNothing) {
     EXPECT_EQ(Rewards()->GetMillisecondsUntilNextReward("LargeChest"), DailyRewardsManager::Never) << "more than an int holds";
 }
 
-// He comes a minute later every day. So after one missed day, the calendar and the free multiplier start again.
+// He comes a minute later every day. So if he misses a day, he has been away for just over two days, and the calendar and the multiplier
+// that he has earned start again.
 TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     const List<int> skipped{3, 33, 34};
     const auto bonus = GameEngine::GetService<BonusManager>();
@@ -461,8 +462,8 @@ TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Each day he takes the chest, the wheel and the login bonus, and spins 100 times, with the highest bet for which he has 200 times the
-// coins.
+// Each day he takes the chest, the wheel and the login bonus, and spins 100 times. He always makes the highest bet that is at most a 200th
+// of his coins.
 TEST_F(DailyRewardsTest, CoinsLastForAMonthOfPlayWithoutAPurchase) {
     std::int64_t fewest = Coins();
     for (int day = 1; day <= 30; ++day) {

@@ -50,7 +50,8 @@ TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Otherwise he would look for its coins. If another link pays at the same time, no message comes.
+// He taps a link to get its coins. If it brings none, a message must say why, or he would look for them. But if another link pays at the
+// same time, no message comes.
 TEST_F(DeepLinksTest, WhoTapsALinkWithoutAGiftForHimReadsWhy) {
     for (const char* command : {"reward old 100 1", "reward fresh 250"}) backend.Command(command);
     WallClock::Advance(TimeSpan::FromHours(25));
@@ -110,7 +111,8 @@ TEST_F(DeepLinksTest, AGiftThatWaitsForTheLobbyDoesNotExpireMeanwhile) {
     EXPECT_EQ(Unclaimed(), "");
 }
 
-// When he comes from a machine, the message opens over the list of games.
+// The lobby shows a message as he comes back from a machine. The gift of a link that he taps meanwhile must come once he has closed the
+// message.
 TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     backend.Command("reward spring 5000");
     Play("enter ScorchPepper \n wait idle");

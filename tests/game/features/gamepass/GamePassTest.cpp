@@ -16,7 +16,7 @@ namespace {
 struct GamePassTest : StoreTest {
     static std::int64_t CoinsOf(std::string_view levelId) { return GameEngine::GetVO<GamePassLevelsVO>(levelId)->RewardAmount; }
     static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
-    // The marks on the reward of this level and track.
+    // The marks, such as a lock, on the reward of this level. `track` is "free" or "premium".
     static std::string Marks(int level, std::string_view track) {
         const List<std::string> marks{"halo", "dimmer", "lock", "checkmark", "converted"};
         const auto isShown = [&](const std::string& mark) {

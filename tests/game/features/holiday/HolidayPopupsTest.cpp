@@ -393,7 +393,7 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
 
 TEST_F(HolidayPopupsTest, AFriendsGiftThatOutlivesItsHolidayInTheInboxBecomesCoins) {
     StartIn(1);
-    backend.Command(R"(inbox GiftOfHolidayEventPoints {"RewardAmount": 120})"); // the points of three days
+    backend.Command(R"(inbox GiftOfHolidayEventPoints {"RewardAmount": 120})"); // three gifts of a friend, joined into one
     for (const auto& [days, reward] : {std::pair(1, "HolidayEventPoints 120"), {20, "Coins 75000"}}) {
         Kill();
         backend.Command(Format("clock +{0}d", days));

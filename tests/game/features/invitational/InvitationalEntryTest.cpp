@@ -126,7 +126,8 @@ TEST_F(InvitationalEntryTest, ALinkThatIsTappedTwiceLeadsToTheFormWithItsCode) {
     Play("wait 1s \n wait for formButton \n expect invitationCodeInput RAVEN-77");
 }
 
-// After a night away the game usually restarts, but not if a link opens it. So it learns only now that yesterday's invitational is over.
+// After a night in the background the game usually restarts, but not if a link opens it. So it still knows only yesterday's invitational,
+// and must find out that this is over.
 TEST_F(InvitationalEntryTest, ALinkThatIsTappedTheNextMorningOpensTodaysInvitational) {
     StartAt("Royal");
     const Ref<PlayerHomeView> lobby = Home();

@@ -211,7 +211,7 @@ TEST_F(InvitationalPlayTest, AFreeSpinThatIsOnItsWayAtTheEndLeadsToTheNewsOfIt) 
     EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
 }
 
-// Otherwise he could fill a meter in one invitational for the next, in which his winnings are his score.
+// An invitational ranks the players by what they win in it. So nobody may bring free spins or filled meters from the last one.
 TEST_F(InvitationalPlayTest, EachInvitationalBeginsWithEmptyMetersAndWithoutFreeSpins) {
     const auto hasGathered = [this](std::string_view key) {
         return !backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::BetStates>(key).entries.IsEmpty();
@@ -260,7 +260,7 @@ TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTh
 
     backend.Command("tournament rank 3 invitational");
     Press("playButton");
-    backend.Command("usualbet 5000000"); // his prize is the one that he was told when he entered
+    backend.Command("usualbet 5000000"); // this must not change the prize that he was told when he entered
     Play("wait for invitationalLobbyContainer/backButton \n wait 2s \n enter SavannaHunt \n wait idle");
     Play("backend next freeGames \n tap spinButton \n wait 2s");
     backend.Command("tournament rank 3 invitational");

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game in the middle of an invitational, with functions to enter it.
+// The real game during an invitational, a daily tournament that is played with chips; with functions to enter it.
 class InvitationalTest : public TournamentsTest {
 public:
     static constexpr const char* Address = "robin@corvane.example";

@@ -45,7 +45,7 @@ TEST_F(PushNotificationsTest, RemindersFollowTheTokenWhichIsKeptNowhereOnTheDevi
     EXPECT_FALSE(WasLogged(token));
     EXPECT_EQ(ScheduledIds(), "1&2&3");
 
-    // The welcome comes only once, and this tap shows that it has come.
+    // Reminder 3 is the welcome, which comes only once. He taps it, so the game knows that it has come, and must not schedule it again.
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Pass(20.5);
     Play("expect message Every level brings coins, and many open a higher bet.");

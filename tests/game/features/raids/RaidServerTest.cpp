@@ -107,7 +107,8 @@ TEST_F(RaidServerTest, ARaiderFindsNoMoreAtAPlayerThanAtABot) {
     EXPECT_GE(DataOf("bob").AmountOf("RaidCoin"), 5'010'000 - steal->totalReward - 35'000) << "and a bot no more than a player";
 }
 
-// The other player's stash may be empty, or it is opened after he was chosen and before the first chest.
+// A raider is shown how many coins another player has. That player may have none, or may have taken them out before the raider opens a
+// chest. The raid must pay as if the coins were there.
 TEST_F(RaidServerTest, ARaiderFindsWhatHeWasShownAlsoAtAPlayerWhoHasNothingLeft) {
     for (const auto& [before, after] : {std::pair{0, 0}, {30'000, 0}, {30'000, 1000}}) {
         SCOPED_TRACE(Format("{0} {1}", before, after));

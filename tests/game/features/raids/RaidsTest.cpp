@@ -33,7 +33,7 @@ struct RaidsTest : LobbyScreenTest {
         SetSetting("MenuTileOrder", "Raid");
     }
 
-    // He knows the guide, which would open on his first visit.
+    // Starts the game for a player who has already seen the guide to the raids. Otherwise it would open on his first visit.
     void Start() {
         LobbyScreenTest::Start();
         Stats()->OnOneTimePopupDisplayed("RaidsFUE");

@@ -281,7 +281,7 @@ TEST_F(ScratchersTest, ACardComesBackFromBehindTheStoreAndLeadsBackAllTheSame) {
     Play("wait for InboxView/closeButton");
 }
 
-// For example, an offer has brought two cards, which the lobby shows when he returns from a machine.
+// All scratch cards that wait for him must come one after another: when the game starts, and when he returns from a machine.
 TEST_F(ScratchersTest, AllCardsComeHoweverFewPopupsTheLobbyMayShow) {
     const auto reveal = [](int cards) {
         for (int card = 0; card < cards; ++card) {

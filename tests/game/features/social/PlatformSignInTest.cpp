@@ -52,7 +52,8 @@ TEST_F(PlatformSignInTest, WhoHasSignedInIsNotTakenForAGuest) {
     EXPECT_FALSE(IsShown("facebookSignInButton"));
 }
 
-// On a new phone he looks for his coins behind his picture. He may have signed in with the device's account, not with the social network.
+// On a new phone, a player who misses his coins may tap his picture. The window that opens must name both ways to sign in, as he may have
+// used the device's account or the social network.
 TEST_F(PlatformSignInTest, TheInvitationOfTheFaceNamesBothWaysToSignIn) {
     Press("avatarButton");
     Play("wait for facebookSignInButton \n expect introText " + Localized("SignInIntroBesideDevice"));

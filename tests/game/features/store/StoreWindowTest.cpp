@@ -377,7 +377,7 @@ TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     Arrange({"sale HappyHour"});
     for (const char* command : {"sale none", "delay 1000"}) backend.Command(command);
     Stats()->RequestFetchStateIfInLobby();
-    Stats()->OnOneTimePopupDisplayed("Overtaker"); // after this later call, the client ignores the slow fetch
+    Stats()->OnOneTimePopupDisplayed("Overtaker"); // as another call follows, the client ignores the fetch's reply
     Play("enter ScorchPepper \n backend heal \n wait idle");
     OpenStore();
     Play("expect StoreTile_CoinsSack/amountText 14,000,000");

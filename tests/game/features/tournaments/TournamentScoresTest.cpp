@@ -72,7 +72,7 @@ TEST_F(TournamentScoresTest, ABlackjackCupCountsTheTableAndNoReel) {
 }
 
 TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRank) {
-    SetSetting("AllowTournament", false); // the lobby shows no result
+    SetSetting("AllowTournament", false); // keeps the lobby from showing the result
     StartIn("Coin Rush");
     const std::string id = Cup()->Id(), first = Stats()->PlayerId();
     backend.Command("tournament rank 1");
@@ -98,7 +98,7 @@ TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRan
 }
 
 TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDaysLater) {
-    SetSetting("AllowTournament", false); // the lobby shows no result
+    SetSetting("AllowTournament", false); // keeps the lobby from showing the result
     StartIn("Coin Rush");
     const std::string id = Cup()->Id();
     SetCoins(6'000'000);

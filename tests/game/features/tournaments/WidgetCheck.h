@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane::WidgetCheck {
 
 inline Ref<BaseMiniTournamentView> Widget() { return Scene::Root().GetInChildren<BaseMiniTournamentView>(); }
 
-// The paths of all components of this `Kind` under the widget. With a `share`, only those under that part of it around its centre.
+// The paths of all components of this `Kind` that the widget covers. With a `share` of 0.8, only the inner 80 % of the widget's width and
+// height count.
 template <class Kind> std::string Covered(float share = 1) {
     if (!Widget()) return {};
     const SceneObject& widget = Widget()->OwnerSceneObject();

@@ -82,7 +82,7 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
     ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
     const auto strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
     const auto place = [&] { return strip->ContentPosition().x; };
-    Games()->OpenGameLauncher(GameOf("MoonLamp")); // he only opens the launcher
+    Games()->OpenGameLauncher(GameOf("MoonLamp")); // he looks at a game's page, but doesn't play
     StepSeconds(1);
     Games()->ToggleLauncher(false);
 

@@ -17,7 +17,7 @@ public:
     static LobbyGamesConfigTO& Config() { return *ITileInfoExtensions::LobbyGamesConfig(); }
     static GameLauncherVO& Row(const char* title) { return *GameEngine::GetVO<GameLauncherVO>(title); }
 
-    // Sets the list of games. `titles` has blanks between them; "/2" marks a half tile.
+    // Sets the list of games: Offer("MoonLamp PeakPrize/2"). "/2" marks a half tile.
     static void Offer(std::string_view titles) {
         Config().GameTiles.Clear();
         for (const std::string& word : Text::Split(titles, ' '))

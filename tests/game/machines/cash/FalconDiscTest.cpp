@@ -24,7 +24,7 @@ struct FalconDiscTest : MachineFixture {
         return text;
     }
 
-    // The words on the stacked orbs. That of the next one comes last.
+    // The words on the stacked orbs. The last word is that of the orb which the next spin plays.
     static std::string StackedWords() {
         List<std::string> words;
         for (const SceneObject* orb : Child("orbsContainer")->Children())

@@ -1,4 +1,4 @@
-// The queues of PixieGlow and RiverIdol.
+// On PixieGlow and RiverIdol, prizes wait in queues above the reels.
 #include "engine/core/text/Text.h"
 #include "tests/game/machines/cash/QueueMachineFixture.h"
 
@@ -29,7 +29,7 @@ TEST_P(QueueMachinesTest, EachSpinPlaysForTheFrontPrizesThatTheLastReplyAnnounce
         EXPECT_EQ(Queue(2)->Front()->OwnerSceneObject().LocalPosition(), front) << spin;
         PlayUntil([] { return !Machine()->IsSpinning(); });
         EXPECT_EQ(WonCoins(), replies.Last().record["TotalAdditionalPay"].AsInt64()) << spin;
-        if (Machine()->IsFreeGameTriggered()) break; // a free game is also a prize
+        if (Machine()->IsFreeGameTriggered()) break; // the prize at the front may be a free game
         WaitIdle();
     }
     WaitIdle();

@@ -66,7 +66,7 @@ TEST_F(GlintTowerTest, AJackpotIsCalledOutOverItsWindow) {
     WaitIdle();
 }
 
-// The call is wider than the window over which it appears.
+// A call such as "JACKPOT!" is wider than the window over which it appears, so it could reach beyond the edge of the screen.
 TEST_F(GlintTowerTest, ACallStaysOnTheScreen) {
     Enter("GlintTowerMax");
     const auto call = CallOutView::Of(*Machine());

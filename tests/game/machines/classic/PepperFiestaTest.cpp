@@ -16,7 +16,8 @@ struct PepperFiestaTest : MachineFixture {
     static std::string Chilis() { return Child("counter/count")->Get<Label>()->Text(); }
     static int SpunWindows() { return Cast<WindowsMachineView>(Machine())->SpunWindows().Count(); }
 
-    // Which windows after the second are open, which notes are left, and how far both blocks of notes have risen.
+    // Which windows after the second are open, which closed ones still have a note that says how they open, and how far both blocks of
+    // notes have risen.
     static std::string Layout() {
         std::string windows, notes;
         for (int i = 0; i < 4; ++i) {

@@ -17,7 +17,7 @@ struct PalmIsleTest : HoldSpinFixture {
         Enter("PalmIsle");
     }
 
-    // The numbers of cash spins on the meters beside the reels, from X2 to X5: "6 5 5".
+    // How many cash spins, the respins of this machine, each meter beside the reels promises, from X2 to X5: "6 5 5".
     static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
     static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
     static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }
@@ -27,7 +27,7 @@ struct PalmIsleTest : HoldSpinFixture {
     }
     static Ref<PalmIsle::PalmIsleWheelView> TheWheel() { return Scene::Root().GetInChildren<PalmIsle::PalmIsleWheelView>(); }
 
-    // Waits until the wheel celebrates its middle wedge.
+    // Waits until the wheel has stopped and celebrates the wedge that has won, which is the one in its middle.
     static void AwaitWheelsWin() {
         ASSERT_TRUE(StepUntil([] { return IsShown("wheelView/sparks"); }, 60));
     }

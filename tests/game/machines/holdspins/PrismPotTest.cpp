@@ -13,7 +13,7 @@ struct PrismPotTest : HoldSpinFixture {
         Enter("PrismPot");
     }
 
-    // The amounts on the grid's prisms, and those that the reply has for them.
+    // The amounts that the prisms on the grid show, and the amounts that the reply has for them.
     static std::pair<std::string, std::string> Prisms() {
         std::string shown, sent;
         for (const auto& cell : View()->IndependentReelsList()) {

@@ -147,7 +147,7 @@ TEST_P(PlayOrKeepTest, ARestartFindsTheChoiceAndThenTheBonusGameAsTheyWere) {
 }
 
 TEST_P(PlayOrKeepTest, ExtraSpinsAreCalledOverTheReelsAndCountedOnce) {
-    if (View().Title() == "KingTouch") return; // its stars fly to the counter
+    if (View().Title() == "KingTouch") return; // there, extra spins are stars that fly to the counter
     Reach("extraSpins");
     Tap("playNowButton");
     for (const auto& [call, left] : {std::pair{"+1 SPIN", "2 "}, {"+2 SPINS", "3 "}}) {

@@ -10,7 +10,8 @@ namespace {
 struct OutlawJackTest : WildMachineFixture {
     static std::string TextOf(std::string_view label) { return Machine()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
-    // The levels of the boxes that cover a reel, from the top: "4 2 1" if none was hit. "-" is an open cell.
+    // The locks on the strongboxes that cover a reel, from the top: "4 2 1" if no dynamite has hit them. "_D" marks a damaged box, and "-"
+    // is a cell without one.
     static std::string Boxes(int reel) {
         List<std::string> rows;
         for (int row = 0; row < 3; ++row) {

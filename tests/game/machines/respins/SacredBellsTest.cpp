@@ -45,7 +45,7 @@ struct SacredBellsTest : RespinFixture {
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning() && !View()->IsHeld(); }));
     }
 
-    // What a grid pays: the sum of its bells, its percentage of that sum, and its prize if it is full.
+    // What a grid pays: the sum of its bells, an extra percentage of this sum that the record names, and a prize if the grid is full.
     static std::int64_t SumOf(const JsonValue& record, const char* bells) {
         std::int64_t sum = 0;
         for (const JsonValue& info : record[bells].Items()) sum += info["Value"].AsInt64();

@@ -1,4 +1,5 @@
-// On TwinArcMax and SparklerMax the player picks cells as his stops, also on the second grid of the free games.
+// On TwinArcMax and SparklerMax, the player picks some cells before the respins, the "stops". A prize that lands there is worth more. In
+// free games he also picks stops on a second grid.
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 #include "tests/support/Celebration.h"

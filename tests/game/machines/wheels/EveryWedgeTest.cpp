@@ -77,7 +77,7 @@ protected:
                 GameEngine::GetLocalizedString("ZanyCoinWedge" + (prize.jackpot.empty() ? RowOf(wedge)["Type"].AsText() : prize.jackpot))};
         }
         if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
-        // On this machine a meter shows the number of free spins.
+        // The wedges of this machine say only FREE SPINS. The machine's meters show how many.
         if (prize.free > 0 && Plan().title == "NeonBayDial") return {GameEngine::GetLocalizedString("WheelFreeSpins")};
         if (prize.free > 0) return {ToText(prize.free), Format("{0} SPINS", prize.free)};
         if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
@@ -116,7 +116,7 @@ private:
             PotWheelSlotDataSTO data;
             data.FeatureWheelWedgeVoId = Plan().title + "Feature0";
             data.InnerWheelWedgeVoId = wedge.id;
-            // Wedges with multipliers appear only in the feature that they belong to.
+            // The inner ring has wedges with multipliers only in the free game of their feature.
             if (name.ends_with("Multiplier"))
                 return rings->StartFeatureSpecificInnerWheel(
                     MiscUtils::TryParseEnum<PotWheelFeatureType>(Text::Replace(name, "Multiplier", "")), {});

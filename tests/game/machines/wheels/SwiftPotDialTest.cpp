@@ -22,7 +22,8 @@ struct SwiftPotDialTest : PickMachineFixture {
         PlayUntil([] { return Ring("innerRing").IsMoving(); });
         ASSERT_TRUE(StepUntil([] { return !Ring("innerRing").IsMoving(); }));
     }
-    // Buys the doubled wheel until it stops on this feature. Returns the balance after the last purchase was paid, and before its win.
+    // Buys a wheel that doubles all that it brings, again and again until it stops on this feature. Returns the balance after the last
+    // purchase was paid, and before its win.
     std::int64_t BuyUntil(const char* feature) {
         for (int bought = 0; bought < 20; ++bought, WaitIdle()) {
             const std::int64_t left = Stats()->RegularCurrency() - Plan().buy[1].price * Plan().multipliers.First();

@@ -77,7 +77,8 @@ TEST_F(SpellHallTest, TheLastWinIsGoneFromTheMeterWhenTheOtherReelsSpin) {
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
 }
 
-// He leaves in so long a frame that the gargoyles would fall asleep in it. But their pictures are unloaded in the same frame.
+// The game leaves the machine in one long frame, in which the gargoyles above the reels would fall asleep. But their pictures are unloaded
+// in the same frame, so they must stay as they are.
 TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
     EnterAndSpin("SpellHall", "twoReels");
     PlayUntilHeld();

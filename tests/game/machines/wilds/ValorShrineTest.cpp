@@ -9,7 +9,6 @@ namespace {
 
 struct ValorShrineTest : WildMachineFixture {
     static std::string Playing(std::string_view path) { return Child(path)->Get<Skeleton>()->AnimationName(); }
-    // The text of the badge, and the animations of the cover and the multiplier.
     static std::string Level() {
         return Format("{0}, {1}, {2}", Child("linesBadgeText")->Get<Label>()->Text(), Playing("hyperBetBlockerSkeleton"),
                       Playing("multiplierSkeleton"));

@@ -29,7 +29,7 @@ struct AnticipationTest : MachineFixture {
 TEST_F(AnticipationTest, AReelTakesItsTimeWhenAGreatJackpotIsUpToIt) {
     struct Case {
         const char *title, *outcome;
-        // The reel that waits must be one of these; -1 means that none waits.
+        // One of these reels must land much later than usual; -1 means that none may.
         List<int> reels;
         int sideBet = 0;
     };

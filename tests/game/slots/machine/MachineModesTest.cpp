@@ -222,7 +222,7 @@ TEST_F(MachineModesTest, AMessagesButtonComesOnceATapOnItCounts) {
     EXPECT_EQ(alpha(), 1);
 }
 
-// A notification can take the player away at any time. If he leaves a feature, the lobby must ask him about it.
+// A notification can take the player away at any time. If he leaves a feature unfinished, the lobby must ask him whether he resumes it.
 TEST_F(MachineModesTest, ReelsAndShowsMayBeLeftInFullSwing) {
     const struct {
         const char *machine, *outcome;

@@ -119,7 +119,7 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
 
 TEST_F(OffersTest, ABetThatEndsTheExtraOneSaysSo) {
     Enter("MooseMaxTrove");
-    // Twice, as the hint at what the new bet can drop is already shown the second time.
+    // Changes the bet twice. The second time, the hint at what the new bet can drop is still open, and must not hide this news.
     for (int times = 0; times < 2; ++times) {
         SetSideBet(1);
         ChangeBet(1);

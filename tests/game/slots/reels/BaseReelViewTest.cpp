@@ -398,7 +398,7 @@ TEST_F(BaseReelViewTest, CoversThatTurnAwayStayInSightUntilTheirReelTurns) {
     map.TurnAway();
     EXPECT_TRUE(map.Cells().IsEmpty());
     EXPECT_EQ(Face(reels[1]), "ABW");
-    EXPECT_EQ(reels[1]->GetSymbolView(2), wild); // the same view, with the text on it
+    EXPECT_EQ(reels[1]->GetSymbolView(2), wild); // not a new view, which would lack the text on the old one
     Spin();
     Answer({0, 0, 0});
     ASSERT_TRUE(Lands());

@@ -106,7 +106,8 @@ TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
-// The first respin already fills the grid, so no other result comes between the skipped lines and the jackpot.
+// He skips the line wins of the spin that wins the respins. The first respin then wins a jackpot and ends the respins, without any other
+// win in between. The jackpot must not wait for the skipped lines.
 TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
     SetTurbo(false);
     Ask("noNewCoin");

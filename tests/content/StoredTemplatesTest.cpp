@@ -146,7 +146,8 @@ TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
         for (const std::string& fault : Open(chosen[i])) ADD_FAILURE() << chosen[i] << ": " << fault;
 }
 
-// If it `leaks`, leaves a listener behind; if it `stumbles`, throws when its clip calls `Landed`.
+// A view with faults that `Open` must find. If it `leaks`, it leaves a listener behind. If it `stumbles`, it throws when its
+// clip calls `Landed`.
 class CarelessView : public Component {
     void OnWake() override {
         if (leaks) GameEngine::AddEventListener("Careless", {GameEngine::UIManager().Get(), [] {}});

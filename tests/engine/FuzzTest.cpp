@@ -103,7 +103,7 @@ List<std::string> PiecesOfAJpeg() {
     return pieces;
 }
 
-// Otherwise a small damaged file could fill the memory.
+// A small damaged file may claim to hold a huge picture, which must not fill the memory.
 TEST_F(FuzzTest, ADamagedPictureTakesNoMoreMemoryThanTheGameExpects) {
     static std::size_t largest = 0;
     SDL_malloc_func allocate = nullptr;

@@ -79,7 +79,8 @@ protected:
         backend.Command("heal");
         weather.SetFair(true);
         ExpectNoSoundToPlayForEver();
-        const std::map<std::string, int> known = std::exchange(taps, {}); // on the way to the lobby he tries each control anew
+        // He always taps what he has tapped least. On the way to the lobby he counts anew, so that he tries every control.
+        const std::map<std::string, int> known = std::exchange(taps, {});
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);

@@ -34,8 +34,8 @@ public:
     void AddRows(std::string_view json);
     void SetSetting(std::string_view key, FormatArgument value);
 
-    // These functions change the player on the client and in the backend alike, and refresh the numbers on screen. Coins taken away earn no
-    // XP.
+    // These functions change the player on the client and in the backend alike, and refresh the numbers on screen. Taking coins away
+    // doesn't count as spending them, which would earn XP.
     void Give(std::string_view itemId, std::int64_t amount);
     void GiveCoins(std::int64_t amount) { Give("Coins", amount); }
     void SetCoins(std::int64_t amount) { GiveCoins(amount - Stats()->RegularCurrency()); }
@@ -44,7 +44,7 @@ public:
     static Ref<PlayerStatsStateController> Stats() { return CorvaneEngine::PlayerStats(); }
     // A copy of the backend's record of the player.
     PlayerStatsTO ServerStats();
-    // `EXPECT_TRUE(IsInSync())` shows the balances of both sides when they differ.
+    // Whether client and backend agree on the player's balances. If they don't, `EXPECT_TRUE(IsInSync())` prints both.
     testing::AssertionResult IsInSync();
     // Whether the coin counter on screen follows the player's balance.
     static bool IsCoinCounterLive();

@@ -147,7 +147,7 @@ void MachineFixture::ReachLevel(int level) {
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, reached);
 }
 
-// The robot
+// The robot, which presses whatever a feature offers
 
 List<Ref<Selectable>> MachineFixture::UsableControls() {
     return Scene::Root().GetAllInChildren<Selectable>().Where([](const Ref<Selectable>& control) { return control->CanBeUsed(); });

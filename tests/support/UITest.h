@@ -30,7 +30,7 @@ public:
     UITest();
 
 protected:
-    // A reload removes these services, so call this again afterwards.
+    // Registers the services that views need. A reload of the game removes them, so call this again after one.
     void RegisterServices();
 
     Ref<HeldAssetsManager> assets;

@@ -223,7 +223,7 @@ void Weather::LetHappen(const std::string& command) {
     }
 }
 
-// The story
+// The story: the latest events, which are printed if a test fails
 
 void Weather::Note(std::string_view event) {
     story.Add(Format("{0}: {1}", Clock::Frame(), event));

@@ -14,7 +14,6 @@ using namespace std::chrono_literals;
 
 class HttpServerTest : public EngineTest {
 protected:
-    // Opens a connection and sends a request on it.
     int Ask(std::string_view request = "GET /location HTTP/1.1\r\n\r\n") const {
         const int connection = socket(AF_INET, SOCK_STREAM, 0);
         const sockaddr_in address{AF_INET, htons(std::uint16_t(server.Port())), {htonl(INADDR_LOOPBACK)}};

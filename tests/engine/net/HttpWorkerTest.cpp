@@ -12,7 +12,8 @@
 
 namespace {
 
-// The address of "silent.example" is looked up while `isNameServerSilent`, but for ten seconds at most. "detour.example" has two addresses.
+// The function below stands in for the name server. It fails for "silent.example", but only when `isNameServerSilent` ends, or after ten
+// seconds. For "detour.example" it returns two addresses.
 std::atomic<bool> isNameServerSilent = false, isLookingUp = false;
 
 }

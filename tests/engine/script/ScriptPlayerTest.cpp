@@ -33,7 +33,7 @@ struct ScriptPlayerTest : EngineTest {
 };
 
 TEST_F(ScriptPlayerTest, RepeatsNestAndTimeIsStepped) {
-    StepSeconds(0.5); // until a player could have seen the button, as a tap waits for that
+    StepSeconds(0.5); // a tap waits until a player could have seen the button, which would add to the frames counted below
     const auto start = Clock::Frame();
     Play("# warm up\n repeat 2\n repeat 3 # inner\n tap go\n end\n repeat 0\n tap go\n end\n wait 1s\n end\n wait 100ms\n wait 2 frames");
     EXPECT_EQ(clicks, 6) << "of two that share a name, the one that a finger reaches";

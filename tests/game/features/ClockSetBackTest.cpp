@@ -22,7 +22,7 @@ struct ClockSetBackTest : UnstartedGameTest {
                                   "dailyRewardService/collectDailyRewards/p/1/LargeChest", "giftBoxService/claimGiftBox/p/1"})
             Ask(entry);
     }
-    // Stops the backend for so many days of the device's clock.
+    // Stops the backend for this many days, by the device's clock.
     void Close(int days) {
         backend.Kill();
         WallClock::Advance(TimeSpan::FromDays(days));

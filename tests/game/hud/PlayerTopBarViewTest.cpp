@@ -294,7 +294,7 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
     for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown); // as a weak phone's lobby does
-    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // this test's bar is drawn above the whole game
+    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // in front of this test's own top bar
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");
     StepSeconds(10);

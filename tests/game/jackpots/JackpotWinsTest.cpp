@@ -49,7 +49,7 @@ TEST_F(JackpotWinsTest, ThePlayersOwnPoolOutlivesARestartAndIsPaidOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// If he reads the same sum twice, he believes that he has won two jackpots.
+// Only the celebration of a jackpot may tell the sum. If a message told it as well, he would believe that he has won two jackpots.
 TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
     for (const auto& [title, outcome] : std::initializer_list<std::pair<const char*, const char*>>{{"ScorchPepperStack", "jackpot4"},
                                                                                                    {"TaikoMax", "max"},

@@ -18,7 +18,7 @@ struct LobbyNewsTest : LobbyScreenTest {
         for (int i = 0; i < 60 && !IsShown(tile); ++i, Step(3)) strip->SetContentPosition(strip->ContentPosition() - Vec2{200, 0});
         return ScriptPlayer::FindShown(tile)->GetInChildren<Button>()->Interactable();
     }
-    // Returns from a machine, with news that wait until he has looked around in the lobby.
+    // Returns from a machine. A popup with news is due, but waits until he has seen the lobby for a moment.
     void ComeBackToNews() {
         Start();
         backend.Command("set PlayerStatsTO.IsProfileSet 1");

@@ -120,7 +120,7 @@ TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
         if (hasQuestion) shown.Add("question");
         return hasQuestion;
     });
-    const std::tuple<double, bool, std::string> visits[] = {{50, true, ""},  {15, true, "sale"}, // his first hour of play is over
+    const std::tuple<double, bool, std::string> visits[] = {{50, true, ""},  {15, true, "sale"}, // nothing is sold in his first hour
                                                             {25, true, ""},  {10, true, "question"}, {35, false, "sale"},
                                                             {35, false, ""}, {0.2, false, ""},       {2, false, "sale"}};
     for (const auto& [minutes, isQuestionDue, expected] : visits) {
@@ -148,7 +148,7 @@ TEST_F(LobbyPopupQueueTest, WhoGoesFromACalendarToAMachineIsAskedOneThingWhenHeC
 TEST_F(LobbyPopupQueueTest, WhoHasBoughtAtAMachineIsOfferedNothingWhenHeComesBack) {
     Start();
     Preferences::Remove(LobbyPopupQueue::ShowAllKey);
-    backend.Command("paid 100"); // so that no wheel follows his purchase
+    backend.Command("paid 100"); // he has paid before, so his purchase brings no bonus wheel
     static int sales = 0;
     const LobbyPopupCheck sale(LobbyCheck::ChainSales, [](PlayerHomeView&) { return ++sales, true; });
     Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
@@ -233,7 +233,7 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
 
 TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
     Start();
-    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the chests below exist only on the client
+    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the backend doesn't know of the chests that follow
     Payout(RewardStripView::Parse("CardChest1~2")).Fly();
     Press("InboxView/closeButton");
     StepSeconds(0.4);

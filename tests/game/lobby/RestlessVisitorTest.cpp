@@ -97,7 +97,7 @@ private:
 TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
     for (const char* news : {"news fresh", "chests on", "pass on", "journey on", "puzzle on", "quest on"}) backend.Command(news);
     Start();
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on, the lobby comes before its popups
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // from here on, popups wait until he has seen the lobby
     SetLevel(30);
     GiveCoins(50'000'000);
     for (const char* mates : {"clan join", "clan live"}) weather.LetHappen(mates);

@@ -176,7 +176,8 @@ TEST_F(RulesPagesTest, SayWhatTheMachinesDo) {
     }
 }
 
-// On EmberTriple, the symbols of the jackpot also win on their line. On MintPress, the jackpot needs no line.
+// If the symbols that win a jackpot also pay by themselves, the rules page says that he gets both. They do on EmberTriple, but not on
+// MintPress.
 TEST_F(RulesPagesTest, TellWhereAJackpotsSymbolsPayBesides) {
     EXPECT_THAT(GameEngine::GetLocalizedString("EmberTripleSlotsPrizeRule"), testing::HasSubstr("on top of what its symbols pay"));
     EXPECT_FALSE(GameEngine::LocalizationManager()->HasString("MintPressSlotsPrizeRule"));

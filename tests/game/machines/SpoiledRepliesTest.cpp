@@ -162,7 +162,8 @@ private:
         }
     }
 
-    // If a wrong amount has changed the client's balance, the popup only comes on the way to the lobby.
+    // Restarts the game with the error popup, and goes back to the machine. If only the client's balance is wrong, the popup comes when the
+    // player leaves the machine.
     void Recover() {
         if (!ErrorPopup()) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
         Await([] { return false; });

@@ -67,13 +67,13 @@ TEST(LedgerTest, SpendingEarnsXPEvenBeyondTheBalanceButNeverOverflows) {
 }
 
 TEST(LedgerTest, FragmentsBecomeGemsAtARisingPriceUpToTheCap) {
+    // A `lifeTime` of 0 is first set to `gems`.
     const struct {
         std::int64_t gems, lifeTime, gain;
         float laterPrice;
         std::int64_t newGems, newLifeTime, left;
-    } cases[] = {
-        {3, 10, 250, 1000, 5, 12, 50}, {3, 10, 1350, 1000, 6, 13, 150}, {11, 0, 300, 1000, 12, 12, 200}, // `lifeTime` 0 starts at his gems
-        {19, 1, 350, 1000, 20, 2, 50}, {25, 1, 350, 1000, 25, 1, 50},   {3, 12, 500, 0, 3, 12, 500}};
+    } cases[] = {{3, 10, 250, 1000, 5, 12, 50}, {3, 10, 1350, 1000, 6, 13, 150}, {11, 0, 300, 1000, 12, 12, 200},
+                 {19, 1, 350, 1000, 20, 2, 50}, {25, 1, 350, 1000, 25, 1, 50},   {3, 12, 500, 0, 3, 12, 500}};
     for (const auto& c : cases) {
         SmallEconomy player;
         player.PremiumCurrency = c.gems, player.LifeTimePremiumCurrency = c.lifeTime, player.laterPrice = c.laterPrice;

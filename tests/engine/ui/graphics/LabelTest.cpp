@@ -121,7 +121,7 @@ TEST_F(LabelTest, TagsAreReadInOurOwnTextsOnlyAndEachIsGivenBackUntouched) {
         EXPECT_EQ(label->Text(), Markup(text));
         Look();
     }
-    // A player's name is shown letter by letter, even if it has tags and stands in a text of ours.
+    // Tags in a player's name are shown as they are typed, even if the name stands in a text whose own tags work.
     const std::string name = "<size=900%><sprite=x>";
     label->SetText(Markup("<s>Hi</s><br>") + name);
     EXPECT_EQ(LinesOf(label), "Hi|" + name);

@@ -18,8 +18,7 @@ protected:
     AssetsTest();
     void TearDown() override;
 
-    // Writes a bundle to the CDN and, unless its `storage` is "CDN", into the app; adds its rows; installs the new manifest. The bundle
-    // "reef"
+    // Makes a bundle and puts it on the CDN. It also comes with the app, unless its `storage` is "CDN". The bundle "reef", for example,
     // holds the template "reefView", the sprite "reefSprite", the material "reefMaterial" and the atlas "reefAtlas".
     void Publish(const std::string& id, Published options);
     void Publish(const std::string& id) { Publish(id, {}); }

@@ -47,7 +47,6 @@ protected:
         GameEngine::AddEventListener(BackendGatewayErrorHandler::OnBlockGameEvent, {this, [this] { ++blocks; }});
     }
 
-    // Sends one call through a new gateway.
     void Call(RemoteServiceCallback onFail = {}) {
         backend.ForgetRequests();
         GameEngine::SetGateway(gateway = Create<BackendGateway>(backend.Core().GatewayUrl()));

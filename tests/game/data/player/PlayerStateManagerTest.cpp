@@ -86,7 +86,7 @@ TEST_F(PlayerStateManagerTest, AKillOrPauseAtAnyMomentOfTheCreationEndsWithOneAc
             EXPECT_EQ(Stats()->PlayerId(), made);
         }
         EXPECT_NE(Stats()->PlayerId(), earlier);
-        Validate(); // after a call with his secret, the device's next start without a player makes a new one
+        Validate(); // tells the backend that the client has this player, so the next round gets a new one
     }
 }
 

@@ -16,7 +16,8 @@ protected:
         Start();
     }
 
-    // The outcome that tests most. Respins come first, since after the last spin of a battle they are still spins of the base game.
+    // Chooses the outcome that is hardest to count in a battle: respins if the machine has any, else another feature. Respins are played in
+    // the base game, even those that the battle's last spin has won.
     static std::string FeatureOf(const Server::MachinePlan& plan) {
         const auto rank = [](const Server::Outcome& outcome) {
             const Server::Step& first = outcome.steps.First();

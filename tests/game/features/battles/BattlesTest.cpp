@@ -55,7 +55,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
 
     SCOPED_TRACE("his spins and their result");
     const std::int64_t before = Coins();
-    const auto levelsGift = Create<Withheld>("Coins", 10'000); // he is told of a new level only after the battle
+    const auto levelsGift = Create<Withheld>("Coins", 10'000); // coins for a new level, which he sees only after the battle
     StepSeconds(1);
     EXPECT_EQ(TextOf("playerStatsView/coins/label"), "0");
     Ask("bigWin lose");
@@ -518,7 +518,8 @@ TEST_F(BattlesTest, AFetchAroundTheStartCountsTheStakeOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
-// At his next start he first reads a message. Meanwhile he is fetched again, for example for news of his clan.
+// He has closed the game during a battle. At the next start he first reads a message, and meanwhile the client fetches his data again, as
+// it does for news of his clan. The battle's result must still come after the message.
 TEST_F(BattlesTest, HowALeftBattleHasEndedIsToldHoweverOftenHeIsFetchedBefore) {
     const auto fetch = [] { Stats()->RequestFetchStateIfInLobby(), StepSeconds(1); };
     backend.Command("battle bot lose");

@@ -39,7 +39,7 @@ TEST(BlackjackRulesTest, TheHousePaysByTheRulesOnItsFelt) {
                   {"A 6 K 5", "", "Won 220"},         // the dealer draws nothing against a blackjack
                   {"A A K K", "", "Tied 100"},
                   {"5 K 6 A", "", "Lost 0"},          // the dealer's blackjack ends the hand before a double
-                  {"5 T 6 6 T 5", "Hit", "Tied 100"}, // 21 stands by itself
+                  {"5 T 6 6 T 5", "Hit", "Tied 100"}, // with 21 points he is not asked again
                   {"5 T 6 7 9", "Double", "Won 400"},
                   {"T T 2 7 K", "Double", "Busted 0"},
                   {"8 T 8 9 3 T 9", "Split Double Stand", "Won 400, Lost 0"},

@@ -513,7 +513,7 @@ TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {
     EXPECT_TRUE(CorvaneEngine::IsStandard());
     EXPECT_TRUE(IsUsable()) << "its hand is not offered";
 
-    Play("sit"); // nor does the hand for chips keep him from a table for coins
+    Play("sit"); // he can play for coins, though he has not finished his hand for chips
     ExpectNextBet(0);
 }
 

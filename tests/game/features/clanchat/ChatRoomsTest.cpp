@@ -7,7 +7,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A client that may send anything.
+// A player's connection to the chat. It keeps what the backend sends him. The tests write what he sends, even what the game never would.
 struct ChatPeer : ISocketPeer {
     void Send(std::string data, bool) override { heard.Add(JsonValue::Parse(data)); }
     void Close(std::string) override {}

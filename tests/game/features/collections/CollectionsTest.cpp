@@ -43,7 +43,7 @@ struct CollectionsTest : RewardsTest {
         return counted == counts() ? IsInSync() : testing::AssertionFailure() << counted << " is not " << counts();
     }
 
-    // Sets both clocks to so many seconds before `time`.
+    // Sets the clocks of client and backend to `secondsBefore` seconds before `time`.
     void SkipTo(DateTime time, int secondsBefore) {
         backend.Command(Format("clock +{0}s", std::int64_t((time - ServerTime::UtcNow()).TotalSeconds()) - secondsBefore));
         Refresh();
@@ -100,7 +100,8 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_EQ(SceneShows(), "Unlocked10Idle");
     EXPECT_EQ(ShownCoins(), before);
 
-    // The coin counter leaves out the book's coins until the season is claimed as well.
+    // He has claimed the prize for the album's last page. The counter shows its coins only when he has also claimed the prize for the
+    // album.
     Tap("GrandTourAlbum/claimButton");
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
     Play("expect prizeBanner/doneCaption \n wait 10s \n expect completeRibbon");

@@ -241,7 +241,7 @@ TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Any web page can open such links, and the backend refuses a request with thousands of them.
+// The game must forget all but the latest links. Any web page can open thousands, and the backend refuses a request with so many.
 TEST_F(DeepLinksTest, WorthlessLinksWithoutEndDoNotKeepARealOneFromPaying) {
     backend.Command("reward gift 5000");
     Play("enter ScorchPepper \n wait idle");

@@ -194,7 +194,7 @@ TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTh
 TEST_F(EmailSubscriptionTest, TheLobbyGoesOnAfterTheMailsLinkHasTakenItsPromptAway) {
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
     SetLevel(5);
-    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a real player, the lobby comes before its popups
+    Preferences::Remove(LobbyPopupQueue::ShowAllKey); // as for a real player, popups wait until he has seen the lobby
     Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start();
     GiveAddress("ada@example.test");
     for (const char* button : {"proceedButton", "openButton", "confirmationButton"}) Press(button);

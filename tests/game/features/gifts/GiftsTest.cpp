@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Stands in for the social network and a holiday, as far as gifts need them. The backend knows the friends.
+// Stands in for the social network and a holiday, as far as gifts need them. It asks the backend who the player's friends are.
 struct Circle : FakeSocialLogin, IFriends, IHolidayGifts {
     Circle() { isLoggedIn = true; }
 

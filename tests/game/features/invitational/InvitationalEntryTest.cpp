@@ -242,7 +242,7 @@ TEST_F(InvitationalEntryTest, HisOneCodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     backend.Command("invitational Open");
     Restart();
     Home()->OpenInvitationalView();
-    Press("summaryModal/continueButton"), Press("gateModal/termsToggle"); // his address is known by now
+    Press("summaryModal/continueButton"), Press("gateModal/termsToggle"); // he needn't type his e-mail address again
     EXPECT_FALSE(IsShown("purchaseWithMoneyButton") || IsShown("purchaseWithGemsButton"));
     Press("continueWithoutPurchaseButton");
     FillForm(Text::ToLower(code));
@@ -330,7 +330,7 @@ TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
 TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMissedTheDay) {
     for (const bool isThere : {true, false}) {
         StartAt("Masters");
-        backend.Command("tournament starts 100 invitational"); // the next one is a Royal
+        backend.Command("tournament starts 100 invitational"); // the next one is a Royal, whose seats cost money
         Restart();
         Invitationals().RequestLinkInvitation(backend.Command("invitational invite"));
         StepSeconds(1);

@@ -50,7 +50,7 @@ public:
     static void FillFormWithCode() {
         Fill("formParent/emailInput", Address);
         Press("formButton");
-        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle"); // if he has paid for a code, he accepted them then
+        if (!IsOn("confirmButton")) Press("confirmParent/termsToggle"); // a buyer of a code has accepted the terms before
     }
 };
 

@@ -16,7 +16,7 @@ struct OfferRulesTest : StoreTest {
             return Create<StoreOfferTO>(offer);
         });
     }
-    // The offer that is due after so many minutes, which is then noted as shown; "none" if none is due.
+    // Lets this many minutes pass, and shows the offer that is due then. Returns its id, or "none".
     static std::string NextAfter(double minutes) {
         WallClock::Advance(TimeSpan::FromMinutes(minutes));
         const Ptr<StoreOfferTO> offer = OfferSchedule::ShouldDisplaySpecialOffersV2();

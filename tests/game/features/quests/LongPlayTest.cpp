@@ -49,12 +49,11 @@ struct LongPlayTest : EngineTest {
         } while (round());
     }
 
-    // Plays ten rounds, as asking for the map or the puzzle takes longer than a spin.
+    // Plays ten rounds. Only then do the tests ask how far he is in the journey or the puzzle, as asking takes longer than a spin.
     void PlayAWhile(const std::string& game) {
         for (int round = 0; round < 10; ++round) PlayRound(game);
     }
 
-    // The quest in the last reply.
     Ptr<QuestTO> Quest() const { return batch.Slices.As<QuestsBatchSlice>()->ActiveQuestTO; }
 
     void FinishQuest() {
@@ -134,7 +133,7 @@ TEST_F(LongPlayTest, EveryQuestCanBeDone) {
         SCOPED_TRACE(quest->Id);
         backend.Command("quest deal " + quest->Id);
         ASSERT_EQ(AwaitQuest(), quest->Id);
-        mostSpins = spins + 1500; // a tenth of them is what most quests take
+        mostSpins = spins + 1500; // most quests take some 150 spins
         FinishQuest();
     }
 }

@@ -260,7 +260,7 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
     const std::int64_t paid = before + PrizeOf("FirstStepsSpins") + PrizeOf("FirstStepsWins");
     EXPECT_EQ(Stats()->RegularCurrency(), paid);
 
-    backend.Command("quest end -1"); // the other rewards go to the inbox
+    backend.Command("quest end -1"); // the rewards that he hasn't claimed go to the inbox
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
     EXPECT_EQ(Stats()->RegularCurrency(), paid);

@@ -129,7 +129,7 @@ TEST_F(PurchaseRoadTest, ABackendKilledAtAnyStepPaysOnce) {
         ForgetErrors();
         ExpectSacks(paid);
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
-        Arrange({"vip 0"}); // the new backend would pay a VIP bonus
+        Arrange({"vip 0"}); // the restarted backend doesn't know the test's setting that switches the VIP bonus off
     }
 
     Buy(), Pay();

@@ -282,7 +282,7 @@ TEST_F(StoreWindowTest, AChainKeepsItsStepForALatePaymentAndStartsAnewOnceItIsDe
     Arrange({"sale All"});
     OpenStore();
     Choose("CoinsHandful"), Pay(), Confirm();
-    ExpectBackInTheLobby(11'000'000); // neither another upsell of the chain, nor one after a purchase at sale prices
+    ExpectBackInTheLobby(11'000'000); // no offer follows a purchase at sale prices
 }
 
 TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {

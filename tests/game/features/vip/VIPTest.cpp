@@ -12,7 +12,7 @@ struct VIPTest : StoreTest {
     static std::string StatusText() { return ScriptPlayer::FindShown("statusText")->Get<Label>()->Text(); }
     static void OpenProfile() { Press("vipButton"), Play("wait for benefitsTabButton \n wait 500ms"); }
 
-    // Ends his VIP period in so many seconds, on client and backend.
+    // Lets his VIP period end after this many seconds. Client and backend both know it.
     void EndPeriodIn(int seconds) { Arrange({Format("set VipPoints.PeriodEnd {0}", backend.Core().Clock().Now() + seconds * 1000)}); }
 
     void SetUp() override { Start(); }

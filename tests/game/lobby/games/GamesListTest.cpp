@@ -87,7 +87,7 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
     Games()->ToggleLauncher(false);
 
     strip->SetContentPosition({-3000, strip->ContentPosition().y});
-    Refill(); // as after raids or blackjack, which no launcher opens
+    Refill(); // as when he comes back from a game that no launcher opens, such as blackjack
     EXPECT_NEAR(place(), -3000, 5);
     SetLevel(10);
     Home()->OpenHighRollerLobby();

@@ -55,7 +55,7 @@ TEST_F(LobbyTilesTest, AHolderMakesOnlyTheTilesOfItsLatestFillInTheirOrder) {
     holder->Unload();
     EXPECT_TRUE(tiles().IsEmpty());
 
-    Row("MoonLamp").HalfTileAssetId = "MoonLampFullTile"; // this asset must still be loaded, so its tile is made second
+    Row("MoonLamp").HalfTileAssetId = "MoonLampFullTile"; // not loaded yet, so this tile is made last, but must still stand first
     holder->Populate(Games(), {rowOf("StripeFang")}, false);
     holder->Populate(Games(), {rowOf("MoonLamp"), rowOf("PeakPrize")}, false);
     EXPECT_EQ(tiles(), (List<std::string>{"MoonLampTile", "PeakPrizeTile"}));

@@ -15,7 +15,7 @@ struct BucketMachineFixture : MachineFixture {
     static std::string TextAt(int col, int row) {
         return ReelAt(col)->HeldAt(row)->OwnerSceneObject().Find("valueText")->Get<Label>()->Text();
     }
-    // The markers of the free spins that are left on this reel; none if their tab is hidden.
+    // For how many more spins the coins on this reel stay there, as the tab above it shows; 0 if the tab is hidden.
     static int SpinsLeftOn(int col) {
         const auto tab = Child(Format("stickyBufferCounters{0}/tab", col));
         if (!tab->IsActive()) return 0;

@@ -33,7 +33,7 @@ TEST_F(FrostRealmTest, ValuesStayForThreeSpinsAndLeaveOnTheStrip) {
 TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     Enter("FrostRealm");
     PlayOutcome("fullReelWins");
-    // Plays the same outcome again, and watches its last step.
+    // Fills the emptied reel once more. The outcome takes two spins, and the second fills the reel.
     replies.Clear();
     Ask("fullReelWins");
     Spin();

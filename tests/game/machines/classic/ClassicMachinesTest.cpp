@@ -50,7 +50,7 @@ TEST_F(ClassicMachinesTest, WildsThatMultiplyEachOtherSaySoBeforeTheWinCounts) {
     PlayUntil([] { return IsShown("jackpotText"); });
     EXPECT_EQ(TextOf("jackpotText"), "WITH THE JACKPOT") << "the line pays, too";
     EXPECT_EQ(TextOf("jackpots/progressiveValueText4"), FormatCount(Machine()->JackpotWinnings()));
-    // A single wild has a badge with its multiplier, so nothing is called out.
+    // The sign appears only if wilds multiply each other. A single wild shows its multiplier on a badge.
     WaitIdle();
     Start("win");
     PlayUntil([&] { return !Machine()->WinNumberText()->Text().empty() && !Machine()->IsSpinning(); });

@@ -100,7 +100,7 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     PlayUntilReply(5);
     EXPECT_FALSE(IsShown("respinDialogBadgeContainer"));
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
-    EXPECT_GE(Bamboo(), 23); // the bamboo has grown back
+    EXPECT_GE(Bamboo(), 23); // with the next paid spin, bamboo covers the reels again
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 4);
     EXPECT_EQ(replies.Count(), 7);

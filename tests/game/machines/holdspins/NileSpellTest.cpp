@@ -180,7 +180,7 @@ TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     EXPECT_EQ(ReportedSpins("NileSpellFree"), 8);
     EXPECT_EQ(ReportedSpins("NileSpellFree_MAP"), 1);
 
-    // The reply that completes the map counts for the map's feature. The spins after its free games don't.
+    // He completes the map and chooses free spins. The ordinary spins after them must not be reported as respins of the map.
     SpinToChoice("lastStep");
     Tap("bonusSelectionView/freeGamesButton");
     WaitIdle();

@@ -67,7 +67,7 @@ TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
 
 TEST_F(PalmIsleTest, EachSpinFillsTheMetersOfItsBetAsTheReplyWillSay) {
     EXPECT_EQ(Counts(), "5 5 5");
-    PlayOutcome("metersFill"); // the reply before it has left both meters one spin short of full
+    PlayOutcome("metersFill"); // this outcome begins with the ×2 meter one spin short of full, and the ×3 meter at its most
     EXPECT_EQ(Counts(), "6 20 5");
     EXPECT_EQ(Fill("x2"), 0);
     EXPECT_EQ(Fill("x3"), 0);

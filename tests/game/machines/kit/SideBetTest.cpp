@@ -19,7 +19,7 @@ struct SideBetTest : MachineFixture {
     static Ref<SideBetLadder> Ladder() { return Machine()->OwnerSceneObject().GetInChildren<SideBetLadder>(); }
     static bool IsUnlocked() { return Ladder()->Buttons().First()->BetButton()->Interactable(); }
 
-    // Adds another kind of selector to a machine with four levels.
+    // Adds another kind of control for the side bet to a machine whose side bet has four levels.
     template <class Selector> Ref<Selector> Add(std::string_view base) {
         Enter("GlintTowerFour");
         const auto selector =

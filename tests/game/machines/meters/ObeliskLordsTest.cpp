@@ -138,7 +138,7 @@ TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTh
     int lords = 0;
     PlayUntil([&] {
         EXPECT_EQ(ShownCoins(), coins);
-        // If the reels show a lord, he counts as a wild.
+        // A lord on the reels counts as a wild.
         if (Machine()->IsShowingWinnings() && Text::Contains(ShownFace(), "OL_God")) {
             ++lords;
             EXPECT_GT(Logic().NumberOfWildsInAllReels(), 0);

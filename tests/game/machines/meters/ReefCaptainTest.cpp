@@ -13,7 +13,7 @@ struct ReefCaptainTest : MachineFixture {
     static std::string TextOf(std::string_view label) { return Child(label)->Get<Label>()->Text(); }
     static std::string Counter() { return TextOf("currentSpinText") + "/" + TextOf("totalSpinText"); }
 
-    // The cells on which a wheel has left its mark.
+    // The cells that are marked because a wheel symbol has landed there.
     static std::string Marked() {
         List<Cell> cells;
         for (const auto& reel : Machine()->Reels()) {

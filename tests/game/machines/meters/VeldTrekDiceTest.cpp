@@ -117,7 +117,7 @@ TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) 
     EXPECT_EQ(replies.Last().record["IsHyperBonus"], true);
     WaitIdle();
     EXPECT_EQ(FreeSpins(), "9");
-    // The purchase was no spin for the cashpots: they still need two to grow.
+    // The cashpots grow with every tenth paid spin. The purchase doesn't count as one, so this is only the 39th.
     Ask("lose");
     Spin();
     EXPECT_EQ(Level(), "2.5");
@@ -155,7 +155,7 @@ TEST_F(VeldTrekDiceTest, TheBackendTellsTheMetersOfAnyBet) {
     ASSERT_TRUE(StepUntil([] { return Level() == "1.5"; }));
 }
 
-// The machine doesn't show the strip and the wheel yet, so the test makes them.
+// The machine has classes for a moving strip of prizes and a wheel, but doesn't show either yet. So the test makes them.
 struct VeldTrekDiceWedgesTest : MachineFixture {
     // The templates of `count` wedges, with a label for each kind of prize.
     static std::string Wedges(const std::string& component, const std::string& name, int count) {

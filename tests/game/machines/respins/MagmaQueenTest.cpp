@@ -16,7 +16,6 @@ struct MagmaQueenTest : RespinFixture {
     static Ref<MagmaQueenMachineView> View() { return Cast<MagmaQueenMachineView>(Machine()); }
     static Ref<Meter> BonusMeter() { return View()->OwnerSceneObject().GetInChildren<Meter>(); }
 
-    // Steps until the machine is no longer held, and returns how long that took.
     double SecondsHeld() {
         int frames = 0;
         for (; View()->IsHeld(); ++frames) Step(1);

@@ -41,7 +41,7 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     EXPECT_TRUE(IsInSync());
 }
 
-// A large total is counted by a coin shower, instead of the collection and its message.
+// If a full grid wins much, a coin shower counts the total. Otherwise the symbols are collected one by one, and a message tells the total.
 TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
     for (const bool isLarge : {true, false}) {
         SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");

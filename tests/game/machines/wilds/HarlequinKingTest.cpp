@@ -10,7 +10,8 @@ namespace {
 
 struct HarlequinKingTest : WildMachineFixture {
 
-    // The meter's animations until the backend has given so many replies, with "award" while the extra spins are announced.
+    // Plays until the backend has sent `replyCount` replies, and returns the animations that the meter has shown. "award" stands for the
+    // message that announces extra spins.
     List<std::string> WatchMeter(int replyCount) {
         List<std::string> seen;
         PlayUntil([&] {

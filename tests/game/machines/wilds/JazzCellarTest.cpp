@@ -83,7 +83,8 @@ TEST_F(JazzCellarTest, TheThirdLevelLightsOnlyItsMeterAndItsWildCountsThreeTimes
     EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Alive_1");
 }
 
-// `band` returns for each instrument into how many its symbols are split, as its lamp above the reels shows. "-" is a dark lamp.
+// Above the reels, each of five instruments has a lamp. It is lit while the instrument's symbols are split, and says into how many parts.
+// `band` returns these five numbers, with "-" for a dark lamp.
 TEST_F(JazzCellarTest, TheBandGrowsSpinBySpinStaysForAnEncoreAndShoutsOnTheLastSpin) {
     const auto band = [] {
         std::string text;

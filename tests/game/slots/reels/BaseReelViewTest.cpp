@@ -161,7 +161,7 @@ INSTANTIATE_TEST_SUITE_P(, ReelLandingTest,
                          [](const auto& info) { return info.param.name; });
 
 TEST_F(BaseReelViewTest, OnlyALateResultChangesTheBudget) {
-    Build("Sequential"); // the three reels stop 0, 15 and 30 frames after the first could
+    Build("Sequential"); // the second reel is to turn for 15 frames, and the third for 30
     Spin();
     Step(2);
     Answer({1, 2, 3});

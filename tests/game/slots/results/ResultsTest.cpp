@@ -504,7 +504,7 @@ TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
     EXPECT_TRUE(IsInSync());
 }
 
-// Tests the machine's own message, and the template "freeGamesComplete", whose clips report when they end.
+// Free spins can close with two kinds of message. This machine has one, and the template "freeGamesComplete" is the other.
 TEST_F(ResultsTest, TheClosingMessageHasCoinsToCollectOrOnlyGoesOn) {
     Template::Load("freeGamesComplete")->Instantiate(&machine->OwnerSceneObject());
     for (const std::string name : {"featureCompleteSequenceView", "freeGamesComplete"})
@@ -531,7 +531,7 @@ TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) 
     for (const auto& [celebrated, won, praise] : cases) {
         renderer->OnNewSpin();
         renderer->NoteCelebrated(celebrated * bet);
-        renderer->OnGameChanged(false); // as at the end of respins: what was celebrated in them still counts
+        renderer->OnGameChanged(false); // respins end like this, and what was celebrated in them must not be forgotten
         Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won * bet);
         Play("wait 2s");
         EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;

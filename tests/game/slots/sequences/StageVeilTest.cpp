@@ -156,7 +156,8 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
 
 TEST_F(StageVeilTest, ALevelThatIsReachedInAFeatureIsToldAfterIt) {
     const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
-    // On the first machine, doors move before the message comes. On the second, the feature is respins, which belong to the base game.
+    // The news of his level could come too early on these two machines. On the first, doors move before the feature's message comes. On the
+    // second, the feature is played in the base game.
     for (const auto& [title, outcome] : {std::pair{"MoonLampMax", "freeGames"}, {"HiddenShaft", "respins"}}) {
         SCOPED_TRACE(title);
         EnterAndSpin(title, outcome);

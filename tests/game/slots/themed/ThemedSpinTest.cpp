@@ -9,7 +9,6 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Tests of what a spin looks and sounds like.
 struct ThemedSpinTest : MachineFixture {
     ~ThemedSpinTest() override { AudioDevice::Close(); }
 

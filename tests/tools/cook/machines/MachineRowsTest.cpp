@@ -8,7 +8,7 @@
 namespace Com::Velquor::Cook {
 namespace {
 
-// A title with a default for every setting.
+// The title of a real machine. All its settings have default values in the code, so the machine files of these tests needn't give any.
 const std::string Title = "TripleIngot";
 
 MachineKitchen Cooked(std::string_view changes, const std::string& outcomes = "{}") {

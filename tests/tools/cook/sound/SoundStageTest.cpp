@@ -156,7 +156,7 @@ TEST(TuneTest, ASoundClashesWithALoopThatPlaysItsNeighbours) {
 TEST(TuneTest, ItsKeyIsThatOfItsScale) {
     const std::pair<const char*, int> cases[] = {
         {"voice harp; D4 E4 F#4 G4 A4 B4 C#5 D5", 2},
-        {"voice harp; G3 A3 Bb3 C4 D4 Eb4 F4 G4", 10},                 // G minor
+        {"voice harp; G3 A3 Bb3 C4 D4 Eb4 F4 G4", 10},                 // G minor, which has the notes of B flat major
         {"voice harp; F4 G4 A4 C5 D5; voice drums; hat/1 hat hat", 5}, // these notes fit three keys, but F major best
     };
     for (const auto& [tune, key] : cases) EXPECT_EQ(KeyOfTune(tune), key) << tune;

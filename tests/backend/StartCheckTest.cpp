@@ -13,7 +13,8 @@ struct SlotSession {};
 
 class StartCheckTest : public EngineTest {
 protected:
-    // The error that stops the backend's start while the argument exists, or "none".
+    // Returns the error that keeps the backend from starting, or "none". The argument is something that registers itself with the backend
+    // for as long as it exists, such as a command.
     static std::string Obstacle(const auto&) {
         try {
             BackendCore({.cookedFolder = CookedContent::Folder()});

@@ -106,7 +106,8 @@ struct StoredTemplatesTest : UITest {
         return TextFaults(stage);
     }
 
-    // Turns each parameter of the animators on and off, and plays their clips to the end. If a call destroys the object, makes a new one.
+    // Turns each parameter of the animators on and off, and plays their clips to the end, so that these run all the code that they call. If
+    // that code destroys the object, the test goes on with a new one.
     static void MakeCalls(const Template& stored, SceneObject& stage, Ref<SceneObject> top) {
         for (int parameter = 0;; ++parameter) {
             if (!top) top = stored.Instantiate(&stage);

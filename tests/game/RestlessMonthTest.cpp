@@ -34,10 +34,10 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A random player, for thirty days of the backend's clock with all features on. The seed chooses the first day. He taps what he has tapped
-// least, wherever it leads. His connection breaks, his phone dies, much happens at the same moment, and he also plays on another phone. Yet
-// he must never be stuck, and each evening client and backend must agree on what he owns. CORVANE_FUZZ_SECONDS makes him play on for so
-// long.
+// A player who acts at random, for thirty days of the backend's clock and with all features on. He taps what he has tapped least, wherever
+// it leads. His connection breaks, his phone dies, much happens at the same moment, and he also plays on another phone. Yet he must never
+// be stuck, and each evening client and backend must agree on what he owns. The seed also decides on which day of the year he begins. If
+// CORVANE_FUZZ_SECONDS is set, he plays on after the thirty days until the test has run for that many seconds.
 class RestlessMonthTest : public LobbyScreenTest {
 protected:
     RestlessMonthTest() {
@@ -125,11 +125,12 @@ protected:
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent();          // as each view does that shows the holiday's points
+        Holidays().ForgetFormerEvent();          // forgets the points of a former holiday, as the windows of a holiday do
         Holidays().RefreshAll(), StepSeconds(1); // no reply has told this phone what he won on the other
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
-        const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests only when it is opened
+        // The album of cards fetches his chests only when he opens it. Until then, they can't be compared.
+        const Ref<CollectionsManager> album = CollectionsManager::Current();
         for (const Ptr<EconomyItemVO>& item : GameEngine::GetVOList<EconomyItemVO>()) {
             const std::string& id = item->Id;
             const Ref<IStorage> storage = storages->GetStorage(id);
@@ -167,8 +168,8 @@ private:
         "closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/|symbolButton/",
         '|');
 
-    // Adds the deed to the story, with the coins that the client has more than the backend. Until a game's result has been shown, they may
-    // differ.
+    // Adds what he does to the story, which is printed if the test fails. If client and backend count different coins, also adds how many
+    // more the client has. That is no fault until he has seen the result of a game.
     void Note(std::string_view deed) {
         const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
         weather.Note(Format("{0}{1}", deed, surplus ? Format("   [{0}]", surplus) : ""));
@@ -193,7 +194,8 @@ private:
 
     // Taps what he has tapped least, but first any control with one of the `preferred` names.
     void TapSomething(const List<std::string>& preferred = {}) {
-        // A control's name is the end of its path, without numbers: one tile of a shop, or one machine's settings, counts as all.
+        // Controls count as the same one if their paths end alike, numbers aside: for example all tiles of a shop, or the settings button
+        // of all machines.
         const auto nameOf = [](const Ref<Selectable>& control, int parts) {
             std::string name;
             for (Ref<SceneObject> at = &control->OwnerSceneObject(); at && parts-- > 0; at = at->Parent()) name = at->Name() + "/" + name;
@@ -366,7 +368,8 @@ private:
         const Ptr<PlayerLevelVO> next = GameEngine::GetVO<PlayerLevelVO>(ToText(stats.Level + 1));
         if (!next || !IsConnectionIdle() || !IsInSync()) return;
         stats.XP = next->XPRequired - 1;
-        backend.Core().SetLatestPlayerId(stats.PlayerId); // a late request may have switched the backend to another of his accounts
+        // The command below is for the player who called last. A late request may have come from another of his accounts.
+        backend.Core().SetLatestPlayerId(stats.PlayerId);
         backend.Command(Format("set PlayerStatsTO.XP {0}", stats.XP));
     }
 
@@ -414,7 +417,8 @@ private:
         for (const auto& [sound, count] : loops) EXPECT_LT(count, 3) << sound;
     }
 
-    // Fails the test for each logged error that neither a broken connection nor his own choice explains.
+    // Fails the test for each logged error, unless a broken connection explains it, or something that he may do, such as cancelling a
+    // purchase.
     void CheckErrors() {
         static const List<std::string> expected =
             Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
@@ -469,7 +473,9 @@ TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
         ++day;
         Visit(day > 30 || whim.Chance(0.1) ? 150 : 12);
         GoHome();
-        if (hasPlayedElsewhere) Stats()->OnCoinsDiffer(), StepSeconds(4), GoHome(); // as the next full hour does
+        // Lets the game fetch the coins that he has won or spent on his other phone. By itself it does so at the end of the next hourly
+        // tournament.
+        if (hasPlayedElsewhere) Stats()->OnCoinsDiffer(), StepSeconds(4), GoHome();
         ExpectBothSidesToOwnTheSame();
         hasPlayedElsewhere = false;
         Sleep();

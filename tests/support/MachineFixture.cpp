@@ -166,7 +166,8 @@ void MachineFixture::PressSomething() {
         return control->CanBeUsed() && !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
                !furniture.Contains(object.Path());
     });
-    // Sorted, so that the robot does the same in whatever order the controls have woken.
+    // The robot presses controls at random, but must do the same in every run. So they are sorted first, as `AwakeControls` lists them in
+    // the order in which they became active.
     std::ranges::stable_sort(offered, {}, [](const Ref<Selectable>& control) { return SearchPath(control->OwnerSceneObject()); });
     robot.Shuffle(offered);
     if (machine->Meaning() == SpinPress::Next || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
@@ -221,8 +222,7 @@ bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->Acti
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();
     const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), plan->title);
-    // Counts only steps without a `hold`. Those with one are respins: if the respins have ended early, the next spin skips the remaining
-    // ones.
+    // Steps with a `hold` are respins, and don't count here: if the respins have ended early, the next spin skips those that are left.
     const auto hasSpinsLeft = [&](const Server::Script& script) {
         const List<Server::Step>& steps = machine.OutcomeNamed(script.outcome).steps;
         return std::any_of(steps.begin() + script.step, steps.end(), [](const Server::Step& step) { return step.hold.IsNull(); });

@@ -89,7 +89,7 @@ protected:
     bool IsFeatureOpen();
 
     List<Reply> replies;
-    // The most that the win meter has shown while the robot played.
+    // The highest win that the win meter has shown during `PlayUntil`.
     std::int64_t highestWinShown = 0;
 
 private:

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Cook {
 
-// Cooks machine files given as text, together with the project's own plain machine and pay lines, and keeps their rows and plans.
+// Cooks machine files that are given as text, and keeps the rows and plans that come out. Adds the project's own files on which every
+// machine builds: the machine `plain` and the pay lines.
 class MachineKitchen final : public StageKitchen {
 public:
     // `machineFiles` holds the texts by file name.

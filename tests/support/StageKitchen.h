@@ -11,7 +11,7 @@ namespace Com::Velquor::Cook {
 class StageKitchen : public Kitchen {
 public:
     std::map<std::string, std::string> files;   // by name
-    std::map<std::string, std::string> entries; // by "kind id"
+    std::map<std::string, std::string> entries; // what goes into the bundle, by "<kind> <id>"
     std::map<std::string, JsonValue> rows;      // by id
     std::string faults;
     std::vector<std::string> made; // what had to be made, as it was not in the cache

@@ -8,7 +8,7 @@ class StaticHost : public Object, public IHost {
 public:
     explicit StaticHost(const std::string& hostName) { InProcess::Mount(hostName, this); }
 
-    // By path: "/config_2".
+    // The text of each reply, by the path of the request, such as "/config_2".
     Dictionary<std::string, std::string> files;
     List<HttpRequest> requests;
     double delaySeconds = 0;

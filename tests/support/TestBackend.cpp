@@ -38,9 +38,9 @@ TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
 
 void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
-    // Features read their tables for every batch, so there must be a configuration, even if it is empty.
+    // With each batch of requests, the features read their tables. So there must be a configuration, even if it is empty.
     if (!Files::FolderExists(options.cookedFolder + "/cdn/ClientConfigs")) core->Config().Use("{}");
-    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // connections last only as long as this core
+    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // after `Kill`, all requests fail
 }
 
 JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::Parse(SplitJson(core->Config().Text())[name]); }

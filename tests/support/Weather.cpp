@@ -161,7 +161,8 @@ void Weather::OnSocketClosed(ISocketPeer& peer) {
     const Ptr<Socket> socket = SocketOf(peer);
     if (!socket) return;
     sockets.Remove(socket);
-    // The backend hears of the end of a socket after the messages that are still on their way, even if the socket is dead.
+    // The backend hears that a socket is closed only after the messages that are still on their way. It hears this even if the socket is
+    // dead and carries no messages any more.
     arrivals.emplace(std::max(socket->toBackend, now), [this, socket] { host.OnSocketClosed(*socket); });
 }
 

@@ -9,7 +9,8 @@ namespace {
 using testing::EndsWith;
 using testing::HasSubstr;
 
-// The command "why" after real play. The client reports each spin to analytics at once, in a file that the backend can read.
+// Tests the developers' command "why". It lists what the backend has booked for each spin, beside what the client has reported to
+// analytics. The client reports each spin at once, in a file that the backend can read.
 struct PlayLogTest : MachineFixture {
     PlayLogTest() {
         SetSetting("AnalyticsSpinResultBatchSize", 1);

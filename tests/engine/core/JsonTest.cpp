@@ -67,7 +67,8 @@ TEST_F(JsonTest, ANumberOutOfRangeIsTheNearestThatThereIs) {
         EXPECT_EQ(JsonValue::Parse(text).AsDouble(), number) << text;
 }
 
-// A text is searched for such characters eight at a time, and written in pieces.
+// Some characters must be escaped in JSON. The writer looks for them in eight characters at a time, so the test puts one at each place of
+// texts of several lengths.
 TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
     for (const char special : {'"', '\\', '\n', '\x1f', '!', '\xff'})
         for (int length = 1; length < 20; ++length)

@@ -50,7 +50,8 @@ TEST_F(PageStripTest, ACutOrSpoiltPageIsNone) {
     EXPECT_TRUE(first.Decode(true).empty());
 }
 
-// In so small a window the whole page is also drawn from a copy of half its size (a mip level).
+// A sprite must look almost the same if its atlas page was loaded at half its size. In the test's small window, the renderer draws the
+// whole page from a smaller copy, too (a mip level), so the two pictures can be compared.
 TEST_F(PageStripTest, ASpriteLooksTheSameOnAHalvedPage) {
     const auto look = [&](const std::string& sprite) {
         const auto coin = Instantiate(Format(R"({{ "sprite": "{0}" }})", sprite));

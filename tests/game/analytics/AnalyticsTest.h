@@ -47,7 +47,8 @@ public:
     static Ref<PlayerStatsStateController> Player() { return CorvaneEngine::PlayerStats(); }
 };
 
-// Keeps the events as the catalogue builds them, before any wrapper has changed them.
+// Keeps the analytics events as `CorvaneAnalyticsManager` builds them. The classes that pass them on to the analytics services may change
+// them afterwards.
 class RawEvents : public CorvaneAnalyticsManager {
 public:
     RawEvents() : CorvaneAnalyticsManager(nullptr) {}

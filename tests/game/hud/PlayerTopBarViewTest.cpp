@@ -20,7 +20,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The item ids of all test toasts that were shown. Their three kinds have special rules in the queue.
+// The item ids of the test's own toasts that were shown, one after another. Below, the test registers three kinds of toasts, each with
+// other rules for when it is shown.
 std::string shownToasts;
 
 Ref<BaseViewComponent> ShowTestToast(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {

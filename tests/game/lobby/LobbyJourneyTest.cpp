@@ -70,7 +70,7 @@ TEST_F(LobbyJourneyTest, TheBackendIsCutAtEachStepOfTheStart) {
         // The environment description in the app names a real address. Its refusal takes real time, and so, on a busy machine, many frames.
         ASSERT_TRUE(StepUntil([] { return CanTap("primaryButton") || CanTap("ScorchPepperTile"); }, 3600));
         if (CanTap("primaryButton")) ++popups, ExpectAWayOn();
-        else backend.Start(), ForgetErrors(); // the lobby had all it needs, and only the push token is late
+        else backend.Start(), ForgetErrors(); // the lobby has opened, as only the request for push notifications was cut
     }
     EXPECT_GT(popups, 1);
 }

@@ -53,7 +53,7 @@ protected:
         };
         for (int step = 0; step < 40; ++step) {
             StepSeconds(3);
-            // To decline this question would lead back to the blackjack table.
+            // This popup asks whether he gives up a game that he hasn't finished. Its other button would lead back to that game.
             if (PopupTitle() == Localized("ResumeGiveUpTitle")) Press("primaryButton");
             else if (!Controls().Any(backOut) && isBack()) break;
         }

@@ -11,7 +11,8 @@ struct SignCase {
 
 struct AfterFreeSpinsTest : MachineFixture, testing::WithParamInterface<SignCase> {};
 
-// If the last free spin's sign stayed beside the base game's reels, it would seem to promise the next spin something.
+// In some free spins a sign lights up beside the reels, such as a multiplier. In the base game it must be out again, or the player would
+// expect the same of his next spin.
 TEST_P(AfterFreeSpinsTest, WhatTheLastOneHasLitIsOut) {
     const auto& [title, outcome, sign] = GetParam();
     Enter(title);

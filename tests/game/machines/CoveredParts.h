@@ -16,7 +16,7 @@
 // sizes, as the picture keeps its shape.
 namespace Com::Velquor::Corvane::CoveredParts {
 
-// So much at the edge of a reel's cells has no symbol.
+// This much of a reel has no symbol at each edge, so it may be covered.
 constexpr float Rim = 0.1f;
 
 // The spin button stands in a round housing, which reaches this far beyond the edge of the button.
@@ -68,7 +68,7 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
     return lines;
 }
 
-// No button may lie on the reels in play, as the symbol that decides may land in any cell.
+// Returns a line for each button that covers a part of the reels. None may, as it could hide the symbol that wins.
 inline std::string OnReels(const BaseSlotsMachineView& machine) {
     const Ref<Selectable> spinButton = machine.SpinButton();
     const Rect spin = PlaceOf(spinButton->OwnerSceneObject());
@@ -91,7 +91,7 @@ inline std::string OnReels(const BaseSlotsMachineView& machine) {
 inline std::string On(const BaseSlotsMachineView& machine) {
     const SceneObject& screen = machine.OwnerSceneObject();
     const BottomBarView& bar = *machine.BottomBarView();
-    // The banner waits at half its size, so this measures it at its full size.
+    // The banner with a win is at half its size until it appears, so this measures it at its full size.
     const SceneObject& banner = *machine.WinMessageView()->OwnerSceneObject().Find("fader");
     const Vec2 reach = banner.Size() / 2 / banner.Scale().x;
     std::string lines = OnReels(machine) + Below({banner.LocalToWorld(-reach), banner.LocalToWorld(reach)}, "the banner of a win", screen) +

@@ -1,4 +1,5 @@
-// Plays every outcome of every machine in four ways. A new machine needs no change here.
+// Plays every outcome of every machine in four ways: by hand, by auto-spin, with impatient taps, and with a restart in the middle of a
+// feature. A new machine needs no change here.
 #include "engine/assets/CookedContent.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
@@ -267,7 +268,8 @@ private:
 
     void ExpectMoney(std::int64_t afterCosts) {
         std::int64_t won = 0, total = 0;
-        // If an offer was taken, the meter may show it without the wins before it.
+        // Some features end with a separate prize, such as an offer that the player has taken. The win meter may show it without the wins
+        // before it.
         std::optional<std::int64_t> offer;
         for (const Reply& reply : replies) {
             won += reply.won;
@@ -304,7 +306,7 @@ private:
         for (const Reply& reply : replies) {
             last = reply.record["SlotFace"].AsText();
             if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;
-            // The spin may have continued on a larger grid.
+            // Leaves out faces of other reels or of another height, as a feature may have continued on those.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
         if (replies.Last().reel == firstReel && replies.Last().record["SlotConfigId"] != Plan().title)
@@ -421,7 +423,8 @@ private:
     bool wasResumed = false;
     std::optional<std::pair<MachineMode, int>> lookedAt;
     std::int64_t coinsAtStart = 0, promisedBet = 0;
-    std::map<std::string, std::string> bars; // by the replies before them
+    // What the bars showed in a feature when the outcome was played by hand. The key is made of the replies that had come by then.
+    std::map<std::string, std::string> bars;
 };
 
 // All outcomes of a machine are played in one game, as it takes longer to start one than to play most of them. After a failure a new game

@@ -45,8 +45,8 @@ protected:
         List<Ref<Selectable>> controls = UsableControls();
         whim.Shuffle(controls);
         const int hand = whim.Index(10);
-        if (hand < (betsAhead > 1 ? 1 : 4)) // seldom during auto spins, so that they last until a feature
-            controls.Insert(0, Machine()->SpinButton());
+        // While auto-spins are left, he seldom presses the spin button, as that ends them. They are to last until one wins a feature.
+        if (hand < (betsAhead > 1 ? 1 : 4)) controls.Insert(0, Machine()->SpinButton());
         if (hand == 9 && CanTap("spinButton")) Touch(Machine()->SpinButton()->OwnerSceneObject(), [] { Play("hold spinButton 1s"); });
         else if (CanTap("infiniteSpinsButton")) TouchShown("infiniteSpinsButton");
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
@@ -137,7 +137,8 @@ private:
     // others.
     template <class Press> void Touch(const SceneObject& object, Press press) {
         const GameEventListener count{this, &RestlessPlayerTest::CountBet};
-        GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, count); // he may have restarted the game
+        // The listener is added for each tap, as a restart of the game removes it. If it is still there, it must not be added twice.
+        GameEngine::RemoveEventListener(SlotsControllerEvent::OnBetDeducted, count);
         GameEngine::AddEventListener(SlotsControllerEvent::OnBetDeducted, count);
         const Ref<BaseSlotsMachineView> machine = Machine();
         if (const auto choice = object.GetInParent<AutoSpinSelectorButton>()) {

@@ -79,7 +79,7 @@ private:
         added.Add(spin, {spin.step.extraFree});
     }
 
-    // The possible numbers of free spins: one, or one for each choice that the free game begins with.
+    // Returns how many free spins the player can have won. There are several numbers if the free game begins with a choice.
     std::set<int> LengthsToChoose(const Place& place) const {
         std::set<int> lengths;
         for (int choice = 0; choice < MostChoices; ++choice) {
@@ -183,7 +183,8 @@ TEST_F(RulesPagesTest, TellWhereAJackpotsSymbolsPayBesides) {
     EXPECT_FALSE(GameEngine::LocalizationManager()->HasString("MintPressSlotsPrizeRule"));
 }
 
-// A long line shrinks until it fits its card.
+// Some machines have pages that explain the aims of their features or their jackpots. A line that is too long for its card is made smaller
+// there, so a very long one couldn't be read on a phone.
 TEST_F(RulesPagesTest, AimsCanBeReadOnAPhone) {
     const std::map<std::string, float> leastSizes{{"title", 50.f}, {"line", 33.f}};
     for (const std::string& title : Machine::Titles(CookedContent::Folder()))

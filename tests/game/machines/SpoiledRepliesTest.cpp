@@ -43,7 +43,7 @@ class SpoiledRepliesTest : public MachineFixture {
 protected:
     struct Try {
         std::string outcome;
-        // Counted from 0. An outcome with fewer replies has its last one spoiled.
+        // The number of the reply that is spoiled, from 0. If the outcome has fewer replies, the last one is spoiled.
         int reply = 0;
         // If true, the client is killed after that reply, and the record with which the game resumes is spoiled instead.
         bool isOnResume = false;
@@ -176,7 +176,8 @@ private:
         EXPECT_TRUE(IsInSync()) << "after the restart";
         if (!Session().round) Play("enter " + Plan().title + "\n wait machine");
         else if (IsInLobby()) Play("resume");
-        StepSeconds(1); // the machine may open on a choice
+        // The machine may open with a choice that the player has to make. This takes a moment to appear.
+        StepSeconds(1);
         PlayOn();
     }
 

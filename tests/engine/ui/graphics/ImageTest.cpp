@@ -67,7 +67,8 @@ TEST_F(ImageTest, EachTypeLaysItsSpriteOutInItsOwnWay) {
          {{90, 90}, {80, -40}, {40, -80}, {-50, -50}, {-50, 50}}},
         {R"("sprite": "plate", "size": [800, 400])", "RGRG", {{370, 0}, {350, 0}, {0, 170}, {0, 150}}},
         {R"("sprite": "plate", "size": [48, 400])", ".RG", {{30, 0}, {14, 0}, {0, 0}}},
-        {R"("sprite": "plate", "size": [800, 48])", "RG", {{390, 0}, {370, 0}}}, // its corners keep their shape
+        // The corners are too high for this picture. They are made smaller in both directions, and so keep their shape.
+        {R"("sprite": "plate", "size": [800, 48])", "RG", {{390, 0}, {370, 0}}},
         {R"("sprite": "glowing", "size": 80)", "WB.", {{30, 0}, {110, 0}, {130, 0}}},
     };
     for (const auto& [fields, seen, places] : cases) {

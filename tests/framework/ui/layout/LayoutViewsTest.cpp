@@ -89,7 +89,8 @@ TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChi
     EXPECT_NEAR(row->Find("c")->Rotation(), 32.8f, 0.1f);
 
     scroller->StartScrolling();
-    scroller->StopScrollingAtIndex(2, {this, [&] { ++stops; }}); // c is past the centre, so it has to come around
+    // The row turns like a carousel. As c has already passed the centre, it must go round once more before it stops there.
+    scroller->StopScrollingAtIndex(2, {this, [&] { ++stops; }});
     StepSeconds(5);
     EXPECT_EQ(stops, 1);
     EXPECT_EQ(row->Find("c")->AnchoredPosition().x, 0);

@@ -64,7 +64,8 @@ TEST_F(EnvironmentConfigTest, WhatIsAskedDuringTheSplashIsAskedAgainOnlyIfThatFa
     ExpectError("Error downloading environment config", 1);
 }
 
-// Describes a thousand CDNs. The first is the backend's own, which is used while no player is known; the others have another host name.
+// Tells the game of a thousand servers to download from (CDNs). The player's id chooses one of them. Until it is known, the game uses the
+// first, which is the backend's own. All others have another host name.
 struct ManyCdns : Meddler {
     using Meddler::Meddler;
 

@@ -33,8 +33,8 @@ struct AchievementsTest : LobbyScreenTest {
         return view;
     }
 
-    // Starts the achievements with these rows and these records of the player. Without other fields, a row asks for bets of 100 coins in
-    // all.
+    // Starts the achievements with these rows of the configuration, and with these records of how far the player has come. If a row doesn't
+    // say what it asks for, the player must bet 100 coins in all.
     void Run(std::string_view rowsJson, std::string_view recordsJson = "[]") {
         JsonValue table = JsonValue::Parse(rowsJson);
         List<Ptr<IValueObject>> rows;

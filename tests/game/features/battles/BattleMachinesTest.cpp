@@ -31,7 +31,7 @@ protected:
 TEST_P(BattleMachinesTest, PaysItsFeatureIntoTheBattle) {
     backend.Command("battle bot lose");
     Begin(GetParam());
-    backend.Command("clock +7s"); // so nobody has to wait for the bot
+    backend.Command("clock +7s"); // skips the time that his opponent, a bot, takes for its first spin
     LiveSession().seed = 1;
     Ask("bigWin " + FeatureOf(Server::Machine::OfTitle(CookedContent::Folder(), GetParam()).plan));
     std::int64_t knownPrize = 0, prize = 0, total = 0;

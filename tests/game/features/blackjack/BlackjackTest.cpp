@@ -252,7 +252,8 @@ TEST_F(BlackjackTest, AHandThatIsLeftIsOfferedAgainUntilItIsGivenUp) {
     ExpectNextBet(-TableBet);
 }
 
-// The gift is shown first, and the lobby shows only one popup of its queue after a table. The question about the hand must not be lost.
+// He leaves the table in the middle of a hand while a gift waits in the lobby. The lobby shows the gift first, and must then still ask
+// whether he wants to play the hand to its end.
 TEST_F(BlackjackTest, AHandThatIsLeftForAGiftIsOfferedOnceHeHasIt) {
     Play("sit");
     Bet("K 9 6 9");
@@ -326,7 +327,8 @@ TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
     EXPECT_LE(frames, 45) << "a green button that answers nobody looks dead";
 }
 
-// In a blackjack our backend's dealer draws no cards, so the test adds them to the reply.
+// The reply to a bet may already have the dealer's whole turn, and he must see each of its cards. The development backend's dealer draws
+// none if the player has a blackjack, so the test adds two to the reply.
 TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
     Play("sit");
     for (const char* upCard : {"4", "K"}) {

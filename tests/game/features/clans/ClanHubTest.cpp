@@ -65,8 +65,10 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Use("swatch3");
     Play("tap doneButton \n expect nameInput/label night owls"), Use("confirmButton");
     Play("expect errorText That name isn't available.");
-    Use("customizeButton"), Use("doneButton");                                                      // his design is kept
-    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText("_Men"), Use("confirmButton"); // "X_Men" without its first letter
+    // Opens the designer again and closes it, which must not change his design.
+    Use("customizeButton"), Use("doneButton");
+    // He deletes the first letter of "X_Men". A name can't begin with "_".
+    ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText("_Men"), Use("confirmButton");
     Play("expect errorText That name isn't available.");
     // He may have deleted the first word of a name. The space that is left over doesn't count.
     ScriptPlayer::FindShown("nameInput")->Get<InputField>()->SetText(" Fox Hole"), Use("confirmButton");

@@ -10,7 +10,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The backend without a game, called by players who may ask for anything. Ann owns the clan, and Bob is a member.
+// The backend without a game. The tests call it for four players, also with requests that the game would never send. Ann owns the clan, and
+// Bob is a member.
 struct ClanServiceTest : UnstartedGameTest {
     using Codes = ServicesErrorCodes;
     static constexpr const char* Logo = "bannerRound&#FFFFFF&symbolFox&#FF8A1F&#2A1A4A&patternRays&#3CC8F5";
@@ -227,7 +228,7 @@ TEST_F(ClanServiceTest, WhoGoesFromClanToClanGetsNoMoreThanWhoStays) {
                 List<std::string> mates;
                 for (const JsonValue& mate : friends["clanFriendInfoList"].Items()) mates.Add(mate["PlayerId"].AsText());
                 Call("cy", "giftService/sendGifts", {Text::Join(mates, "&"), "coins", "0"});
-                ClanOf("cy"); // the fetch lets him take part in the clan's quest
+                ClanOf("cy"); // a member takes part in the clan's quest once he has fetched the clan
                 Act("cy", "requestLeaveCurrentClan");
             }
     };

@@ -151,7 +151,8 @@ TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensO
     EXPECT_EQ(Season()->Stars(), 5);
     EXPECT_TRUE(Text::Contains(analytics->Take(), "'CardChest2'"));
 
-    // This request differs from the previous one only in its count. It must not be taken for a repeat.
+    // He opens another chest of the same kind. This request differs from the previous one only in how many of these chests he has. The
+    // backend must not take it for a repeat.
     Press("CollectionsChestPopup/claimButton");
     Play("wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/titleText Buffalo \n expect cardSlots2/starsWon");
     EXPECT_EQ(Season()->Chests(), 1);

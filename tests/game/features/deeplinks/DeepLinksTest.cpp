@@ -125,7 +125,7 @@ TEST_F(DeepLinksTest, AGiftThatComesBeneathAMessageIsSeenOnceThatIsRead) {
     EXPECT_TRUE(IsUsable());
 }
 
-// Otherwise the store would close the gift.
+// While a gift is being fetched, he can't open the store, as that would close the gift. If this takes long, a notice says why.
 TEST_F(DeepLinksTest, TheStoreIsShutWhileAGiftIsUnwrappedOnASlowLineWhichIsExplained) {
     for (const char* command : {"reward spring 5000", "delay 9000"}) backend.Command(command);
     Open("corvane-vq://reward/spring");

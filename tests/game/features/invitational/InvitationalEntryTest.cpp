@@ -346,7 +346,8 @@ TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMi
     }
 }
 
-// In an earlier version each code was for one day. He may have given such codes to friends.
+// A player enters an invitational tournament with a code. In earlier versions, each code was valid for one day only. He and his friends may
+// still have such codes, so they must go on working.
 TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnesAreSeats) {
     StartAt("Royal");
     const std::string id = Stats()->PlayerId();

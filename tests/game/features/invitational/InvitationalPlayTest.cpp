@@ -173,7 +173,8 @@ TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithCh
     EXPECT_TRUE(IsInSync());
 }
 
-// His coins don't reveal these free spins, as they were paid with chips. The next machine that he opens would end them.
+// On his other phone he has won free spins with the chips of the tournament. His coins are the same as before, so they don't show the game
+// that he has played there. Yet the lobby must ask about the free spins, as the next machine that he opens would end them.
 TEST_F(InvitationalPlayTest, FreeSpinsForChipsThatAnotherDeviceHasLeftAreAskedAboutAfterAMachine) {
     StartAsMemberOf("Open");
     Play("enter ScorchPepper \n wait idle");
@@ -336,7 +337,8 @@ TEST_F(InvitationalPlayTest, WhoRunsOutOfCoinsAfterItsEndIsToldThatItsPrizeWaits
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 3 invitational");
     Skip("tournament ends 0 invitational");
-    Tournaments().CheckForWin(Cup()->Id()); // as at the end of the next cup
+    // Asks the backend what he has won, as the game does at the end of each regular tournament.
+    Tournaments().CheckForWin(Cup()->Id());
     StepSeconds(1);
     SetCoins(1);
     Play("tap spinButton \n wait 1s \n tap LowCoinsPopup/Tournaments \n wait for InvitationalWinnerView/closeButton");
@@ -387,7 +389,7 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
     Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle \n tap standButton \n wait 1s \n wait idle");
     EXPECT_EQ(Chips(), 25'100);
     EXPECT_EQ(Score(), 200);
-    Give("InvitationalChips", 1500 - Chips()); // less than the smallest bet in coins
+    Give("InvitationalChips", 1500 - Chips()); // fewer than the smallest bet for coins, but enough for one with chips
     Play("backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
     Restart();
     EXPECT_TRUE(BlackjackState::Get().ResumableGame());

@@ -70,7 +70,8 @@ TEST_F(SeasonBoardsTest, AMinuteAfterTheSeasonsEndTheOpenTabIsLoadedOnce) {
     EXPECT_EQ(TextOf("seasonWinnerTile/nameText"), Stats()->CallSign());
     Play("expect seasonTimer/label 7 days");
 
-    // The reply with the clans' board doesn't say when the new season ends. The game must not ask for it again and again.
+    // The reply with the clans' leaderboard doesn't say when the new season ends. So the game still knows only the old season, which is
+    // over. It must not load the leaderboard again and again.
     Press("LeaderboardView/clansButton");
     backend.Command("ranks ends 0");
     Skip("clock +59s");

@@ -311,7 +311,9 @@ TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
 TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
     AddRows(R"({"Quests": [{"Id": "Shared", "IsClanQuest": true, "QuestItems": ["FirstStepsSpins"]}]})");
     for (const char* command : {"quest deal Shared", "quest do all", "quest off"}) backend.Command(command);
-    std::string held; // both quests after the reply to the claim, and before the batch's own news of the quests
+    // The ids of his own quest and of the clan's, once the game has read the reply to the claim. The batch reply also lists both quests,
+    // but the game reads that only afterwards.
+    std::string held;
     GameEngine::AddEventListener(QuestEvents::OnClanQuestInitialized,
                                  {&Quests(), [&] { held = ActiveId() + " " + Quests().ActiveClanQuestId().value_or("none"); }});
     Quests().CollectQuestItem("FirstStepsSpins", {});

@@ -279,7 +279,7 @@ TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
         Play("wait lobby");
         ExpectError(error);
         ForgetErrors();
-        asset = usual; // the restarted game may use the same rows
+        asset = usual; // repairs the row, as the restarted game may use it again
     }
     Play("raid");
 }
@@ -397,8 +397,8 @@ TEST_F(RaidsTest, AnAttackThatAnotherDeviceHasLeftIsUsedFirstHoweverSlowTheLine)
     Steal();
     Play("wait idle \n leave");
 
-    // The request for the raid fails. Either the machine sends it, or the lobby just before: then it fails before the machine has loaded or
-    // meanwhile.
+    // The request for the state of the raid fails, and a popup must restart the game. At first the machine itself sends this request. Then
+    // the lobby has sent it just before the player leaves for the machine, and it fails after 0.1 or 5 seconds.
     for (const char* askedEarlier : {"", "delay 100", "delay 5000"}) {
         SCOPED_TRACE(askedEarlier);
         backend.Command("fail damage raidInfo");

@@ -94,7 +94,8 @@ TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     EXPECT_TRUE(IsInSync());
 }
 
-// A linked account, a reward link or a booking can replace the player while a card's reply is on its way.
+// While the backend answers the claim for a card's prize, the game may get a new record of the player, or that of another player. This can
+// happen when he links an account, opens a reward link or books a room.
 TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyElses) {
     for (const bool isAnother : {false, true}) {
         backend.Command("delay 0");

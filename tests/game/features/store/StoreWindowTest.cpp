@@ -462,7 +462,7 @@ TEST_F(StoreWindowTest, AnOffersStripShowsWhatIsLiveAndAHolidaysPointsApart) {
     const auto holiday = Impersonate<SwitchedHoliday, IHoliday>();
     const struct {
         bool isHoliday, isFirstPurchase;
-        int tiles; // VIP points, gems, the first purchase's wheel
+        int tiles; // one each for VIP points, gems and, if it is his first purchase, a wheel
         const char* points;
     } cases[] = {{false, false, 2, ""}, {true, false, 2, "1,200"}, {true, true, 3, "1,200"}};
     const auto strip = Instantiate(R"({"component": "OfferRewardsView", "economyItemTemplate": "SmallRewardTile",

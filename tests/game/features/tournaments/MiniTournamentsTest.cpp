@@ -47,7 +47,8 @@ struct MiniTournamentsTest : TournamentsTest {
         backend.Command(Format("mini {0}", when));
         Start();
     }
-    // Changes the time on the backend. The client's clock follows with the next reply.
+    // Moves the backend's clock as the command `mini` says: "ends 470" moves it to 470 seconds before the end of the mini tournaments. The
+    // client's clock follows with the next reply.
     void Skip(std::string_view when) {
         backend.Command(Format("mini {0}", when));
         TournamentCheckForWinService.Send("none");
@@ -316,7 +317,7 @@ TEST_F(MiniTournamentsTest, WhileAWheelWaitsTheWidgetIsLockedAndKeepsItsPrizeSec
     EXPECT_TRUE(IsShown("isPlayerTransforms0"));
 }
 
-// RestlessPlayerTest checks this on every machine, but not in the team room.
+// RestlessPlayerTest checks this on every machine, but not in the team room, the part of the lobby for team tournaments.
 TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     StartWith("ends 470");
     SetLevel(100);
@@ -341,7 +342,8 @@ TEST_F(MiniTournamentsTest, TheBoardFoldsForAFeatureAndAgainForTheBaseGame) {
     EXPECT_TRUE(isFolded());
 }
 
-// A tap that began before the respins' message opens the board behind this message.
+// The machine is about to announce respins when he opens the tournament's standings with a tap. They lie behind the announcement, where the
+// reels of the respins will be, and so they must close by themselves.
 TEST_F(MiniTournamentsTest, TheBoardFoldsWhenAFeaturesReelsComeToItsPlace) {
     StartWith("ends 470");
     Play("enter SacredBells \n wait idle \n backend next bothGridsFull \n tap spinButton");

@@ -7,7 +7,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The real game with tournaments, and functions to test them.
 class TournamentsTest : public LobbyScreenTest {
 public:
     static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }

@@ -32,7 +32,7 @@ struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
 
 class HomeBottomBarTest : public GamesTest {
 public:
-    // Makes a new bar, as a bar checks the features only when it is filled.
+    // Makes the lobby's bottom bar anew. A bar finds out only once, when it is filled, which features are on.
     static void RebuildBar() {
         const Ref<SceneObject> container = Home()->BottomBar()->OwnerSceneObject().Parent();
         Home()->BottomBar()->Suspend();

@@ -10,7 +10,6 @@ struct OlympusBoltMaxTest : MachineFixture {
     static std::string TextOf(std::string_view path) { return Machine()->OwnerSceneObject().Find(path)->Get<Label>()->Text(); }
     static int Rows() { return Machine()->Reels().First()->NumberOfDisplayedSymbols(); }
     const JsonValue& LastRecord() const { return replies.Last().record; }
-    // The top rows of a SlotFace.
     static std::string Top(const std::string& face, int rows) {
         return Text::Join(Text::Split(face, '&').Select([&](const std::string& reel) {
             List<std::string> symbols = Text::Split(reel, '~');

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct QueueMachinesTest : QueueMachineFixture, testing::WithParamInterface<const char*> {
-    // The queues that wait at this bet, by its place in the list of bets.
+    // The prizes that wait in the queues at a bet. `bet` is its place in the list of bets, from 0.
     PrizeQueueMaps WaitingAt(int bet) const {
         for (const auto& entry : Machine()->Data<Backend::QueueSlotDataSTO>()->QueuesByBet)
             if (entry->BetMultiplier == Plan().multipliers[bet]) return entry->Queues;

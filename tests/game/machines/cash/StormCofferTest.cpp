@@ -112,7 +112,8 @@ TEST_F(StormCofferTest, EachSpinAtABetBringsItsNextFreeSpinsNearer) {
     EXPECT_EQ(Dial(1), "8");
     Ask("levelOne");
     Spin();
-    EXPECT_EQ(Dial(1), "9"); // this spin counts as well
+    // The spin that wins the free spins counts, too, and adds one to their number.
+    EXPECT_EQ(Dial(1), "9");
     PlayUntil([&] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(replies.Last().record["NumberOfFreeSpins"], 9);
     EXPECT_EQ(Dial(1), "8");

@@ -165,7 +165,8 @@ TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     EXPECT_NE(ValueAt(held), worth);
     PlayUntil([] { return IsHeard("BambooGroveRelease"); });
     EXPECT_FALSE(IsShown("LockWinCounterContainer")) << "four spins are left over";
-    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols")); // also the lantern that the golden wild has uncovered
+    // All lanterns must be held, also the one that the golden wild has uncovered in this spin.
+    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols"));
     EXPECT_EQ(Lanterns().Count() + Bamboo() + 1, 40);
     std::int64_t total = 0;
     for (const JsonValue& lantern : LastRecord()["LanternSymbolsInfo"].Items()) total += lantern["Value"].AsInt64();

@@ -207,8 +207,8 @@ TEST_F(EruptionIsleTest, AFeatureCutOffBeforeItsFirstSpinIsStillPlayed) {
     }
 }
 
-// Plays the free game of one gem. The wheel stops on the gem, its meter sets the number of spins, the wilds on screen are those that the
-// backend has paid, and a resume in the middle changes nothing.
+// Plays one of the four free games, which are named after gems. The wheel must stop on the gem, whose meter sets the number of spins. The
+// wilds on screen must be those that the backend has paid, and a restart in the middle must change nothing.
 struct EruptionIsleGemTest : EruptionIsleTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(EruptionIsleGemTest, PlaysItsFreeGame) {

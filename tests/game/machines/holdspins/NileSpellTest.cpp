@@ -92,7 +92,8 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_EQ(TextOf("respinCounterContainer/label"), FormatCount(won));
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
     WaitIdle();
-    EXPECT_EQ(Meter(), "7/40"); // two of them are left over from the spin before
+    // Two of these seven orbs were left over when the spin before the respins had filled the meter.
+    EXPECT_EQ(Meter(), "7/40");
     EXPECT_EQ(Child("respinCounterContainer/label")->Scale().x, 1) << "it grows with the prizes that it counts";
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(IsInSync());

@@ -11,7 +11,8 @@ struct KingTouchTest : WildMachineFixture {
         Enter("KingTouch");
     }
 
-    // The lit hands in the meter, and the skin that shows which symbols they have turned to gold: "++- LVL1".
+    // What the free game's meter shows: "+" for each of its three golden hands that is lit and "-" for the others, and how many symbols
+    // have turned to gold. An example is "++- LVL1".
     static std::string Meter() {
         std::string shown;
         for (const auto& hand : Child("efsMeterView")->Children())

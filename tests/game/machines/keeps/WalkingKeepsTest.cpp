@@ -103,7 +103,7 @@ TEST_P(WalkingKeepsTest, OnlyTheFirstExtraSpinStopsTheFreeGameWithAMessage) {
     PlayUntil([&] { return replies.Count() == 4 && IsShown("callOut/timesText"); });
     EXPECT_EQ(TextOf("callOut/timesText"), "+1 SPIN");
     EXPECT_FALSE(IsShown("additionalFreeSpinsSequenceView/message"));
-    int spins = 8; // even "freeSpin" may add some
+    int spins = 8; // the free game begins with 8; any outcome may add some by chance
     for (const Reply& reply : replies) spins += reply.record["NumberOfExtraFreeSpins"].AsInt();
     PlayUntil([&] { return replies.Count() == 5; });
     EXPECT_EQ(Machine()->TotalSpinsText()->Text(), ToText(spins));

@@ -68,7 +68,8 @@ TEST_F(SideBetTest, AWinOfAsManyBetsCountsUpForAsLongAtEachLevel) {
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentRackingDuration(), plain);
 }
 
-// He comes back to a machine in the team room, for which no tournament has a list of bets any more.
+// In the team room of the lobby, a tournament lists the bets that a machine offers. The player comes back to a machine whose tournament is
+// over, so there is no list.
 TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     Start();
     CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);

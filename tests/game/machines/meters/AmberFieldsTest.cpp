@@ -24,7 +24,8 @@ TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
     EXPECT_FALSE(IsOpen("freeGamesSequenceView"));
     EXPECT_EQ(replies.Count(), 1);
 
-    // Nothing flies for two seconds. Then each wreath takes one and a half, and is counted after the first of them.
+    // Nothing flies for two seconds. Then the wreaths fly one after another, each for one and a half seconds. Each is counted a second
+    // after it has started.
     PlayUntilHeld(2);
     EXPECT_FALSE(IsOpen("featureInfoSequence"));
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());

@@ -26,7 +26,8 @@ struct VeldTrekDiceTest : MachineFixture {
 TEST_F(VeldTrekDiceTest, CashpotsGrowWithTheSpinsOfTheirBetAndPayWhatTheyShow) {
     Enter("VeldTrekDice");
     EXPECT_EQ(Cashpots(), "2,000 3,000 5,000 10,000 30,000 100,000");
-    // The ring is dark until the last spin before the next level.
+    // The cashpots, this machine's jackpots, grow after some spins at the same bet. A ring announces this, but only during the last spin
+    // before.
     PlayLosses(8);
     EXPECT_EQ(Ring(), 0);
     Ask("lose lose");

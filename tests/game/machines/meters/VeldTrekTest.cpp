@@ -10,7 +10,8 @@ struct VeldTrekTest : MachineFixture {
     static float Bar() { return Child("accumulationBar")->Get<Meter>()->Fill(); }
     static std::string Collected() { return Child("collectedText")->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
-    // The animal of the transformation that is shown; empty if none is.
+    // In the free game, animals turn into the best symbol. Returns the animal that does so on screen now; empty if there is none. If two do
+    // so at once, `which` is "1" or "2".
     static std::string Transforms(const std::string& which) {
         const Ref<SceneObject> figure = Child("transformSkeletonController" + which);
         return figure->IsActiveInHierarchy() ? figure->Get<Skeleton>()->Skin() : "";

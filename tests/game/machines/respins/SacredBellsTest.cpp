@@ -23,7 +23,7 @@ struct SacredBellsTest : RespinFixture {
             text += Format("{0}% {1} ", meter->CurrentPercentage(), std::lround(meter->Ring()->Fill() * 100));
         return text;
     }
-    // The same text for the current bet, from the last reply.
+    // What the last reply says about the meters at the current bet, in the form of `Meters`.
     std::string ListedMeters() const {
         const List<int> bells = {3, 4, 5};
         std::string text;

@@ -22,7 +22,7 @@ struct TaikoStackTest : MachineFixture {
     }
     static bool IsChoosing() { return IsUsable(CardOf(0)) && CanTap(CardOf(0)); }
 
-    // Spins until the choice of a feature, and stops there, as the robot would choose by itself.
+    // Spins until the player can choose a feature. This doesn't use `PlayUntil`, which would choose one by itself.
     void SpinToChoice(const char* outcome) {
         Ask(outcome);
         Spin();

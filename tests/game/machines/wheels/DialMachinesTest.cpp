@@ -210,7 +210,7 @@ TEST_F(DialMachinesTest, AToastOfWhatTheSpinHasBroughtWaitsForTheWheel) {
         });
         WaitIdle();
         EXPECT_TRUE(StepUntil([] { return bool(NotificationView::Latest()); }, 5)) << "once the coins have landed";
-        StepSeconds(60); // by then the next toast may come
+        StepSeconds(60); // after such a toast, no other one is shown for a minute
         Play("leave");
     }
 }

@@ -135,7 +135,7 @@ private:
     void PlayFeatureOf(const std::string& wheel) {
         const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wheel; });
         const Server::Outcome& outcome = Plan().outcomes[at];
-        // Fills the free game with this outcome, so that no other one changes the wheel afterwards.
+        // If the outcome belongs to a free game, every free spin gets it. Another outcome could change the wheel afterwards.
         const int freeSpins = outcome.in.empty() ? 0 : 20;
         Ask(outcome.after + " " + Text::Join(List<std::string>::Filled(1 + freeSpins, outcome.name), " "));
         Spin();

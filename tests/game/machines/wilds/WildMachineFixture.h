@@ -6,7 +6,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reads what machines with wilds show.
 struct WildMachineFixture : MachineFixture {
     static std::string AnimationOf(const Ref<SceneObject>& figure) { return figure->Get<Skeleton>()->AnimationName(); }
     static List<Cell> Covered() { return StickyMap(Machine()->Reels()).Cells(); }

@@ -5,7 +5,8 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct HasteTest : MachineFixture {
-    // The time until the collection's message appears. Steps without the robot, which would tap COLLECT at once.
+    // The time until the message with the total of the respins appears. This doesn't use `PlayUntil`, which would close the message at
+    // once.
     static double SecondsOfCollection() {
         const std::int64_t start = Clock::Frame();
         EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));

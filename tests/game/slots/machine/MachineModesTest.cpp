@@ -104,7 +104,8 @@ TEST_F(MachineModesTest, InteractiveMusicTakesItsNextLayerWithEachSpinAndStartsO
     EXPECT_EQ(heard->layers, "layer1 layer2 layer3 layer1 layer1 ");
 }
 
-// The script's step "leave" must wait for the feature's end: some prizes are shown as paid before the backend has paid them.
+// The step "leave" of a play script must wait until the feature is over. Before that, the screen may already show a prize as paid that the
+// backend hasn't paid yet.
 TEST_F(MachineModesTest, AScriptLeavesAFeatureAsAHandDoesAtItsEnd) {
     Play("leave");
     Enter("PrismPot");
@@ -190,8 +191,8 @@ TEST_F(MachineModesTest, LeavingDuringAWinKeepsItsCoinsAndItems) {
     Play("wait lobby");
 }
 
-// A machine's screen lives until the end of the frame, but its logic doesn't. In so long a frame, every sound and timer of an animation
-// ends.
+// When the player leaves a machine, its screen still exists until the end of the frame, but its logic doesn't. This frame is so long that
+// all sounds and timers of the animations end in it. None of them may need the logic then.
 TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
     for (const char* outcome : {"win", "jackpot"})
         for (const double seconds : {0.0, 0.7, 1.5, 3.0, 8.0}) {

@@ -26,7 +26,7 @@ struct RespinFixture : MachineFixture {
         return values;
     }
 
-    // Kills the client after so many replies and resumes. The game must then end as usual.
+    // Kills the client after this number of replies, and resumes the game. It must then end as usual.
     void ExpectResume(const char* outcome, int afterReplies) {
         SCOPED_TRACE(Format("{0} after {1}", outcome, afterReplies));
         replies.Clear();

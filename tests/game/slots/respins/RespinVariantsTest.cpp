@@ -7,7 +7,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Adds two spare cells above each column, the first one with a coin, and an extra window that lands like the main one.
+// Adds two things that MaskedRider doesn't have: above each reel two more cells for the respins, the first of which holds a coin, and a
+// second set of reels, which stops with the same symbols as the first.
 class VariantRespinView : public MaskedRider::MaskedRiderMachineView {
 public:
     void StartRespinGame() override {

@@ -76,7 +76,8 @@ TEST_F(RespinsTest, HeldCellsStayAndKeepTheirValues) {
     for (int i = 0; i < shown.Count(); ++i) EXPECT_EQ(shown[i], View()->ActiveController()->SlotFace()[i / 3][i % 3]) << "cell " << i;
 }
 
-// All fifteen cells are held, so they stop before the reply comes. The wins of the previous reply must not be paid again.
+// All fifteen cells are held, so none turns while the reply is on its way. The machine must still wait for the reply, and must not pay the
+// wins of the previous one again.
 TEST_F(RespinsTest, AFullyHeldGridWaitsForItsReplyAndPaysNothingTwice) {
     SpinToGrid("noNewCoin");
     ASSERT_GT(View()->Data()->MatchesWins, 0);

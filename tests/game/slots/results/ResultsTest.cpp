@@ -141,7 +141,7 @@ TEST_F(ResultsTest, TurboThatIsOnOnlyForAMomentEndsTheLinesAndNotTheMachine) {
     AwaitStep(MatchesWin);
     StepSeconds(0.8);
     machine->OnTurboModeButtonToggle(true);
-    StepSeconds(0.4); // in this time the next line is due
+    StepSeconds(0.4); // in this time the next winning line is due, and turbo mode skips it
     machine->OnTurboModeButtonToggle(false);
     ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 10)) << machine->WaitsFor();
     ExpectSpinEndedOnceWithItsWin();

@@ -117,7 +117,8 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }
 
-// Shared screens need settings with these names, also from a machine that declares none of them itself, such as "Raid" here.
+// The screens that all machines share read a machine's settings by the names below. The cook must write them even for a new machine, here
+// "Raid", for which no C++ class declares any settings.
 TEST(MachineRowsTest, ANewTitleSellsFeaturesAndSideBetsWithoutGettersOfItsOwn) {
     const MachineKitchen kitchen({{"Raid.machine.jsonc", SmallMachine(R"({ "buy": "HyperSpinInfoStr", "sideBets": [100, 200],
         "settings": { "HyperSpinInfoStr": ["8~4000", "12~6000"], "WildMultipliers": [1, 3] } })")}});

@@ -108,7 +108,8 @@ TEST(HouseTest, NoIncludePointsUpTheHouse) {
 
 // A feature stands on another if it includes more of it than its contract, records and state.
 TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
-    std::map<std::string, std::map<std::string, std::string>> standsOn; // those on which each feature stands, with one include as proof
+    // For each feature, the features on which it stands, and for each of these an include that shows it.
+    std::map<std::string, std::map<std::string, std::string>> standsOn;
     ForEachInclude("game/features", [&](const std::string& file, const std::string& header) {
         const std::string from = FeatureOf(file), to = FeatureOf(header);
         const bool isOpen = header.ends_with("Contract.h") || header.ends_with("State.h") || IsRecordHeader(header);

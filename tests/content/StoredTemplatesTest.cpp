@@ -133,7 +133,8 @@ struct StoredTemplatesByPart : StoredTemplatesTest, testing::WithParamInterface<
 INSTANTIATE_TEST_SUITE_P(, StoredTemplatesByPart, testing::Range(0, Parts), [](const auto& test) { return Format("Part{0}", test.param); });
 
 TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
-    GameEngine::LogWarning("Opening the templates"); // the logger's first entry adds a listener, which no template has left behind
+    // The logger adds a listener at its first entry. Without this entry, the test would blame a template for it.
+    GameEngine::LogWarning("Opening the templates");
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
     ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";

@@ -40,7 +40,7 @@ struct Mayhem : Object, IHost {
 
 Mayhem* mayhem = nullptr;
 
-// Owned through a Ptr, like a controller.
+// A view owns this object through a Ptr, as it may own a controller.
 struct MayhemPart : Object {};
 
 class MayhemView : public Component {

@@ -137,7 +137,8 @@ protected:
             const bool isLeftToOthers = id == GameSettings().ClanXpId() || (!Raids().Initialized() && id.starts_with("Raid"));
             if (!storage || storage->IsStandInFor(id) || isLeftToOthers || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
                 continue;
-            if (Holidays().Inventory().SupportedItems().Contains(id) && !Holidays().HasUseFor(id)) continue; // an item of a former holiday
+            // Leaves out the items of former holidays, as he can't use them any more.
+            if (Holidays().Inventory().SupportedItems().Contains(id) && !Holidays().HasUseFor(id)) continue;
             EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
         }
     }

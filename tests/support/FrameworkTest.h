@@ -61,8 +61,9 @@ public:
     void SetSettings(const Dictionary<std::string, std::string>& settings);
     void SetText(std::string_view id, std::string text) { texts->Set(id, std::move(text)); }
 
-    // Replaces all rows and texts by the cooked ones and mounts the built-in pack; with `mountBundles`, every bundle too.
-    // From then on the real assets service is registered, which takes a frame to load a bundle.
+    // Replaces all rows and texts by the cooked ones. The test can then use the templates, art and sounds that are built into the app, and
+    // with `mountBundles` also those of all bundles. From then on the real assets service is registered, which takes a frame to load a
+    // bundle.
     void UseCookedContent(bool mountBundles = true);
 
     // How often the game was reloaded. A reload takes place at the end of the frame that asks for it.

@@ -78,7 +78,7 @@ UnstartedGameTest::UnstartedGameTest()
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // no popup about the first purchase's bonus
-    Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // the lobby is complete from the start
+    Preferences::SetBool(LobbyPopupQueue::ShowAllKey, true); // otherwise a newcomer's lobby shows only the games
     backend.Command("jackpot still");                        // nobody wins a jackpot by chance
     backend.Command("features off");                         // no popup, toast or widget comes by itself
     backend.Command("clan still");                           // bots neither answer nor play in a clan

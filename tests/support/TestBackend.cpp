@@ -47,7 +47,7 @@ JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::
 
 void TestBackend::Kill() {
     core = nullptr;
-    Creation::FreeRetired(); // the next core may start at once, and needs the same data file
+    Creation::FreeRetired(); // closes the data file, which the next core may need at once
 }
 
 Server::Player& TestBackend::AddPlayer(const std::string& id, std::int64_t secret) const {

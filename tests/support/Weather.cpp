@@ -58,7 +58,7 @@ struct Weather::Socket : Object, ISocketPeer {
     Weather& weather;
     Ptr<ISocketPeer> client;
     double toClient = 0, toBackend = 0;
-    bool isDead = false; // neither end has been told
+    bool isDead = false; // whether the connection is lost, which neither end has been told
 };
 
 // The player's other phone. It opens the same sockets as the first one, and fetches the player now and then.

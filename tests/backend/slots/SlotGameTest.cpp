@@ -10,7 +10,7 @@ namespace {
 constexpr const char* Respins = R"({ "modes": { "Free": {} }, "jackpots": { "Grand": 500 }, "respins": {
     "symbol": "Coin", "index": 13, "fillers": ["K", "Q"], "values": { "1": 1 }, "prizes": { "Gold": 50 }, "full": "Grand" } })";
 
-// Every bet here is 100 x 10.
+// Most bets here are 1,000 coins, ten times the machine's lowest bet.
 class SlotGameTest : public EngineTest {
 protected:
     // Makes a machine on which the outcome `it` comes next.

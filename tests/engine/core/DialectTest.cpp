@@ -188,7 +188,7 @@ TEST_F(DialectTest, DelayedCallsStandWhileTheTimeScaleIsZero) {
     EXPECT_EQ(heard, "e");
 }
 
-// Without the sanitizer, which would stop the program at a division by zero. The release build has none.
+// Divides without the sanitizer, which would end the program at a division by zero. The release build has no sanitizer either.
 [[gnu::no_sanitize("undefined")]] std::int64_t Divide(std::int64_t amount, std::int64_t parts) { return amount / parts; }
 
 struct Cashier : Object {

@@ -15,7 +15,7 @@
 namespace Com::Velquor {
 namespace {
 
-// The controls as their stored templates have them.
+// Tests of buttons and other controls, with the stored templates that the game uses.
 struct ControlsTest : EngineTest {
     void SetUp() override { ASSERT_TRUE(CookedContent::MountAll()); }
 };

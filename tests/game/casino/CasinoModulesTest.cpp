@@ -237,7 +237,7 @@ TEST_F(CasinoModulesTest, AGameThatCannotLoadEndsInThePopupWhichRestarts) {
          [](TestBackend&) { GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->ReelSets = "unknown"; }},
     };
     Start();
-    // The rows of symbols also serve the next test, so the changed one is restored at the end.
+    // Later tests in this process use the same records of symbols. So the record that a case changes gets its old value back at the end.
     const auto lastSymbol = [] { return GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->UniqueSymbolsVOs().Last(); };
     const std::string asset = lastSymbol()->ReelSymbolAssetId;
     for (const auto& [error, game, spoil] : cases) {

@@ -157,7 +157,7 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     EXPECT_TRUE(PlaysOn());
 }
 
-// While the machine is downloaded, the backend still has a round open, and every fetch says so.
+// He resumes a game, and its machine must be downloaded first. Until then its round is still open on the backend, and each fetch says so.
 TEST_F(TroubleInPlayTest, AResumedGameThatIsOverIsNotOfferedAgainWhateverWasFetchedDuringItsLoad) {
     EnterAndSpin("MoonLamp", "freeGames");
     PlayUntil([&] { return replies.Count() == 3; });

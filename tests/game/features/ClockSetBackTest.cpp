@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// The backend on a device whose clock is wrong for a while.
+// Tests of the backend on a device whose clock is far ahead for a while, or goes back to 1970.
 struct ClockSetBackTest : UnstartedGameTest {
     ClockSetBackTest() { backend.AddPlayer("p", 7); }
 

@@ -294,8 +294,9 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 }
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
-    for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown); // as a weak phone's lobby does
-    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002);               // in front of this test's own top bar
+    // Hides the bar and shows it again, as the lobby does on a weak phone. Toasts must still wait.
+    for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown);
+    Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002); // in front of this test's own top bar
     Play("tap settingsButton \n wait 500ms");
     Announce("Test.Tier", "a");
     StepSeconds(10);

@@ -84,7 +84,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalf
         int count = 0;
         StepSeconds(1.5); // popups come after he has looked around
         for (; !PopupTitle().empty(); ++count) Press("closeButton");
-        Home()->ContinueQueueOrShowContent(); // which happens after each window
+        Home()->ContinueQueueOrShowContent(); // as after each window that he closes
         EXPECT_TRUE(IsUsable());
         return count;
     };
@@ -313,7 +313,8 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         backend.Command("stack 10 9 8 7");
         phone.Play("BlackjackService/requestStartRound", "blackjack/2000/0/0/false/1");
     }
-    // The lobby fetches the player while he plays a hand on his phone. So it offers this hand when he has already dealt the next one.
+    // While he plays blackjack on his phone, the lobby learns of his hand. Then he begins the next hand there. So the lobby offers him a
+    // hand that is over.
     void HearOfAnOldHand() {
         Start();
         DealOnThePhone();
@@ -342,7 +343,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
 TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfIsAskedAboutBeforeAnotherOpens) {
     Start();
     phone.WinFreeSpins();
-    Stats()->RequestFetchStateIfInLobby(); // as when a cup ends
+    Stats()->RequestFetchStateIfInLobby(); // the lobby also does this by itself, at least once an hour
     StepSeconds(1);
     const auto openBattle = [] {
         CorvaneEngine::SetGameMode(GameMode::Battle);
@@ -439,7 +440,7 @@ TEST_F(OtherDeviceInPlayTest, AHandThatTheLobbyNeverHeardOfIsKeptAndHeIsToldWhy)
     Play("wait for hitButton");
 }
 
-// The lobby learns of this hand only when he sits down at a cheaper table.
+// He has begun a hand on his phone, at a dearer table. The lobby learns of it only when he sits down at a cheaper one here.
 TEST_F(OtherDeviceInPlayTest, AHandFromADearerTableIsDoubledForItsOwnBet) {
     Start();
     phone.Play("BlackjackService/requestNewGame", "false");

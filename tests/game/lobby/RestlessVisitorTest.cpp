@@ -49,7 +49,8 @@ protected:
         };
         const auto isBack = [] {
             return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && !ScriptPlayer::FindShown("MainStoreView") &&
-                   !ScriptPlayer::FindShown("PiggyBankView") && IsUsable() && CanTap("profileButton"); // a chest that opens covers it
+                   // While a chest opens, it covers the profile button.
+                   !ScriptPlayer::FindShown("PiggyBankView") && IsUsable() && CanTap("profileButton");
         };
         for (int step = 0; step < 40; ++step) {
             StepSeconds(3);
@@ -81,7 +82,7 @@ private:
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
         const bool isOfMachine = Text::Contains(path, "Scene/") && !Text::Contains(path, "TopBar");
-        // Refusals are left out, as they are logged as errors.
+        // He never refuses anything in a stand-in dialog, such as a payment, as this would be logged as an error.
         const bool isRefusal =
             path.starts_with("StandIn") && List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name());
         if (isOfMachine || isRefusal) return false;
@@ -102,7 +103,7 @@ TEST_F(RestlessVisitorTest, FindsNothingLeftInHisWay) {
     GiveCoins(50'000'000);
     for (const char* mates : {"clan join", "clan live"}) weather.LetHappen(mates);
     for (int visit = 0; visit < 4; ++visit) {
-        GameEngine::SetIsSdPerformance(visit % 2 == 1); // every other visit on a weak phone, where an open launcher hides the bars
+        GameEngine::SetIsSdPerformance(visit % 2 == 1); // every other visit on a weak phone, whose lobby hides its bars at times
         // By chance he may not have found a machine yet.
         if (visit == 3 && backend.CountRequests("spinV2") == 0) Play("enter ScorchPepper");
         weather.SetFair(false);

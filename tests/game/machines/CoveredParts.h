@@ -55,7 +55,7 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
         const Rect cells = PlaceOf(reel->OwnerSceneObject());
         look(reel->OwnerSceneObject(), {cells.min + Vec2{Rim, Rim}, cells.max - Vec2{Rim, Rim}}, "symbols");
     }
-    // Leaves out a wheel's words, as they only pass by.
+    // Checks all texts except those on a wheel, which only pass by as it turns.
     for (const auto& label : screen.GetAllInChildren<Label>())
         if (const SceneObject& owner = label->OwnerSceneObject();
             !label->Text().empty() && !owner.GetInParent<IReelView>() && !owner.GetInParent<Wheel>())

@@ -244,7 +244,7 @@ private:
             EXPECT_FALSE(symbol->IsWinning() || symbol->IsAnimating()) << symbol->SymbolId() << " still celebrates in the base game";
     }
 
-    // After a restart in a feature, the bars must say the same as without one after the same replies.
+    // During a feature, the screen must show the same win, spins and coins after the same replies, whether the game was restarted or not.
     void ExpectSameBars() {
         if (Machine()->IsInStandardGame()) return;
         std::string way;
@@ -341,8 +341,7 @@ private:
         EXPECT_TRUE(IsInSync());
     }
 
-    // Waits until nothing runs that didn't run before. This may take 10 s, as the player's state is saved so long after the last spin
-    // began.
+    // Waits until nothing runs that didn't run before. This may take 10 s, as the player's state is saved only that often.
     void ExpectClean() {
         const auto more = [&](List<std::string> lines) {
             for (const std::string& line : load) lines.Remove(line);
@@ -386,7 +385,7 @@ private:
                 (line.starts_with("sound") && line.ends_with("looping")))
                 lines.Add(line.substr(0, line.find(',')));
         lines.Remove("timed task of BingoManager"); // the rounds of bingo come and go
-        // Removes music that moves on with each spin, as it starts only with the first one.
+        // Leaves out music that changes with each spin, as another part of it plays by now.
         const auto audio = Machine()->ActiveSlotsConfigVO()->AudioConfigVO();
         for (int phrase = 1; audio && phrase <= audio->InteractiveMusicLoopsCount; ++phrase)
             lines.Remove(Format("sound {0}{1}", audio->InteractiveMusicLoopsNamePrefix, phrase));

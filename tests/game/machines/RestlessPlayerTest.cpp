@@ -52,7 +52,8 @@ protected:
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
         weather.Rest(whim.Index(whim.Chance(0.2) ? 90 : 8));
         if (!HasFailure() && Machine()) {
-            constexpr float AllButItsRim = 0.8f; // reels that shake may touch the widget's rim
+            // Only the inner part of the widget must cover nothing, as reels that shake may touch its edge.
+            constexpr float AllButItsRim = 0.8f;
             EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(AllButItsRim), "") << "a feature's reels, under the mini tournament's widget";
         }
     }
@@ -67,7 +68,8 @@ protected:
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !IsFeatureOpen();
         });
-        // One window may hide another, and bingo's window only closes after the celebration of a prize.
+        // The buttons that close windows. They are tried again and again, as one window may hide another, and bingo's only closes after the
+        // celebration of a prize.
         const List<const char*> closers{"BingoFUEPopupView/continueButton",
                                         "BingoCelebrationView/closeButton",
                                         "BingoView/closeButton",
@@ -118,7 +120,7 @@ private:
         const bool buys =
             path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
         if (buys || !control.CanBeUsed() || !ScriptPlayer::CanTap(control.OwnerSceneObject()))
-            return false; // he doesn't buy anything, as the test sets his coins
+            return false; // he buys no coins, as the test itself sets how many he has
         weather.Note(path);
         Touch(control.OwnerSceneObject(), [&] { weather.Tap(control.OwnerSceneObject()); });
         if (leadsToLobby) StepSeconds(10);

@@ -16,7 +16,8 @@ namespace {
 
 using Server::Machine, Server::SlotGame, Server::SlotSession, Server::Spin, Server::Window;
 
-// How many free spins were won, by the number of scatters: in all windows together, and in the window with the most.
+// For each number of scatters, how many free spins they have won. `together` counts the scatters in all windows, and `inOne` only those in
+// the window that has the most.
 struct ScatterAwards {
     std::map<int, std::set<int>> together, inOne;
 
@@ -101,7 +102,7 @@ private:
     int seed = 0;
 };
 
-// For each match of the pattern, and each group in it, the numbers in the text.
+// The numbers in each part of the text that matches the pattern: a list for each match, with a list for each of the pattern's groups.
 List<List<List<int>>> NumbersIn(const std::string& text, const std::string& pattern) {
     const std::regex claim(pattern), number(R"(\d+)");
     List<List<List<int>>> matches;

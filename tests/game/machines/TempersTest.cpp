@@ -27,7 +27,8 @@ bool WinsForSure(const Step& step) { return step.win.IsArray() && step.win[0].As
 
 using TempersTest = UITest;
 
-// The family "gentle" or "wild" sets the weights of outcomes. A machine's own outcomes may have other weights, and so spoil the effect.
+// A machine's temper, "gentle" or "wild", sets how often each outcome comes. The machine's own outcomes have weights of their own, which
+// must not spoil that.
 TEST_F(TempersTest, EveryMachineKeepsTheOneThatItNames) {
     int gentle = 0, wild = 0;
     const List<std::string> titles = Machine::Titles(CookedContent::Folder());

@@ -11,7 +11,8 @@ struct RevealingCase {
     friend void PrintTo(const RevealingCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// What a machine has laid over its reels stays there until they turn. The reels must not show the symbols below while they still stand.
+// Some machines cover symbols on their reels with others. The covers must stay until the reels turn, so that the player doesn't see the old
+// symbols come back.
 struct TurningAwayTest : MachineFixture, testing::WithParamInterface<RevealingCase> {
     void NoteFace() { resting = ShownFace(); }
 

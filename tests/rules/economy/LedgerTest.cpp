@@ -33,7 +33,7 @@ TEST(LedgerTest, XPClimbsTheLadder) {
         std::int64_t xp, gain;
         int newLevel;
         std::int64_t newXP;
-    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0}, // XP beyond the level's are cut off
+    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0}, // only 100 of the 5000 XP count
                  {1, 0, 900, 4, 300}, {4, 700, 50, 4, 750}, {2, 10, -30, 2, -20}, {4, Saturate::Largest, 1, 4, Saturate::Largest}};
     for (const auto& c : cases) {
         SmallEconomy player;

@@ -62,7 +62,7 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"AAA.A", "A3=50"},
              {".AAAA", ""},
              {"AA...", ""},
-             {"KKKK.", "K3=10"}, // there is no entry for four
+             {"KKKK.", "K3=10"}, // four K pay like three, as they have no prize of their own
              {"WAWA.", "A4=200"},
              {"AXYA.", "A4=1200"}, // 200 x 2 x 3
              {"AAA.Y", "A3=50"},   // a wild after the winning symbols multiplies nothing

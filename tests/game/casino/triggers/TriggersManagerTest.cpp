@@ -32,7 +32,7 @@ TEST_F(TriggersManagerTest, EachKindIsSatisfiedByItsSecondStep) {
     } cases[] = {{Row("Have", "PlayerLevel", 3), GainALevel},
                  {Row("Event", "PlayerLevel", 2), [] { Stats()->UpdateXP(300); }},
                  {Row("get", "StorageItem", 8, "Keys&&Gems"), StoreGems},
-                 {Row("Have", "StorageItem", 21, "Gems"), StoreGems}, // he has 13 gems by now
+                 {Row("Have", "StorageItem", 21, "Gems"), StoreGems}, // the row above has left him with 13 gems
                  {Row("Have", "DailyLogin", 3), LogIn},
                  {Row("Use", "Bet", 120, "ANY", true), Bet}};
     for (const auto& c : cases) {

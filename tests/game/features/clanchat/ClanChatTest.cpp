@@ -24,7 +24,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-// The player is a member of the clan Night Owls, and in its chat room.
 struct ClanChatTest : GameTest {
     void SetUp() override {
         Start();

@@ -63,7 +63,7 @@ TEST_F(ClanTournamentTest, WhoPlaysOnAtItsEndIsToldOfHisPrizeWhenHisCoinsRunOut)
     for (const char* command : {"clancup starts 0", "clancup rank 1", "clancup ends 0", "next lose lose"}) backend.Command(command);
     for (int spin = 0; spin < 2; ++spin) Play("tap spinButton \n wait 1s \n wait idle");
     SetCoins(1);
-    // The sum includes the 250,000 coins of the welcome message.
+    // In the inbox are the coins of the prize and the 250,000 of the welcome message.
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 1,050,000");
 }
 

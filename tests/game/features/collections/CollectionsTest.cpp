@@ -450,7 +450,7 @@ TEST(StarBarTest, HasEqualPartsBetweenThePrices) {
 
 TEST(ChestOddsTest, AreExactForAHandOfCardsAndForAWholeAlbum) {
     const auto odds = CollectionsChestTooltip::HypergeometricDistribution;
-    EXPECT_DOUBLE_EQ(odds(52, 4, 5, 2), 6. * 17'296 / 2'598'960); // two of the four aces
+    EXPECT_DOUBLE_EQ(odds(52, 4, 5, 2), 6. * 17'296 / 2'598'960); // the chance that five cards have two of the four aces
     EXPECT_DOUBLE_EQ(odds(400, 1, 200, 1), 0.5);
 }
 

@@ -33,7 +33,7 @@ struct DailyRewardsTest : RewardsTest {
         }
         return lights;
     }
-    // The free multiplier and its steps, as "2X +---".
+    // The free multiplier, with a plus for each of the four steps that he has made to the next one: "2X +---".
     static std::string FreeMultiplier() {
         std::string text = TextOf("freeMultiplier/multiplierText") + " ";
         for (int i = 0; i < 4; ++i)
@@ -164,7 +164,7 @@ TEST_F(DailyRewardsTest, TheOpenWindowFollowsWhatHisOtherDeviceCollects) {
     EXPECT_TRUE(IsOn("LargeChest/collectButton"));
 }
 
-// This happens if two payments are approved late, and that for the higher multiplier first.
+// He has bought two multipliers. Both payments were approved late, and the higher multiplier's came first.
 TEST_F(DailyRewardsTest, OfTwoMultipliersTheHigherRunsForTheDaysOfBoth) {
     Tell({"rewards multiplier 10", "rewards multiplier 5"});
     for (const auto& [wait, multiplier] : {std::pair("clock +1h", 10), {"clock +13d", 10}, {"clock +1d", 1}}) {

@@ -176,7 +176,7 @@ TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGi
     }
 }
 
-// The low-coins popup has led him to the daily rewards. When he closes them, the store would open.
+// The popup about his low coins has led him to the daily rewards. After these, the store would usually open.
 TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     Play("enter ScorchPepper \n wait idle");
     WallClock::Advance(TimeSpan::FromMinutes(40));

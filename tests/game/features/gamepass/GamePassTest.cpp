@@ -37,7 +37,7 @@ struct GamePassTest : StoreTest {
         Restart();
     }
 
-    // Starts at level 3, when the season has so many seconds left.
+    // Starts at level 3 of the pass, `seconds` before its season ends.
     void StartInItsLastSeconds(int seconds) {
         backend.Core().Clock().Set((GamePass().ActiveConfigTO()->EndTimeStamp - seconds) * 1000);
         StartWith({"pass level 3"});

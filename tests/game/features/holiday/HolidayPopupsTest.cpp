@@ -377,7 +377,7 @@ TEST_F(HolidayPopupsTest, AQuestsPointsAreForHolidaysThatTradeThem) {
         StartIn(month);
         for (const char* command : {"quest deal LuckyStreak", "quest do all"}) {
             backend.Command(command);
-            // Twice, as the first fetch comes between two quests and finds none.
+            // Fetches twice, as the first reply only ends his old quest. The second one brings the new quest.
             for (int i = 0; i < 2; ++i) Stats()->RequestFetchStateIfInLobby(), StepSeconds(0.5);
         }
         Stats()->OnOneTimePopupDisplayed(GameSettings<QuestsSettings>().QuestsFUEKey());

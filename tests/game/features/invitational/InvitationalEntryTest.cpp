@@ -273,7 +273,8 @@ TEST_F(InvitationalEntryTest, AMessageLeadsToTheFilledFormAndTheWindowToo) {
     expectFilled();
 }
 
-// Today's invitational is free, or he is already a member by a friend's code.
+// He already takes part in today's tournament, as it is free or a friend's code has let him in. So he doesn't need the seat that he buys
+// now.
 TEST_F(InvitationalEntryTest, ASeatThatWasPaidLateWaitsForTheNextThatHasAPriceHoweverLongHeIsAway) {
     for (const char* today : {"Open", "Royal"}) {
         SCOPED_TRACE(today);
@@ -355,7 +356,7 @@ TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnes
     Kill();
     struct Old {
         const char* code;
-        std::int64_t run; // every fourth invitational has a price
+        std::int64_t run; // the number of the tournament; every fourth has a price
         std::string usedBy;
     };
     JsonValue codes;

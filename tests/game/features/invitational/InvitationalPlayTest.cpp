@@ -243,7 +243,8 @@ TEST_F(InvitationalPlayTest, AnOpenWindowGoesOnToTheNextInvitational) {
         Play(Format("wait 4s \n expect InvitationalView/title SLOTS OPEN \n tap {0}", tab));
 
     Skip("tournament starts 3 invitational");
-    Play("wait for summaryModal/continueButton"); // he is no member of this one, and must not play it with the chips of the last
+    // He hasn't joined this third tournament. So he must be asked to join, and not play on with the chips of the second.
+    Play("wait for summaryModal/continueButton");
 }
 
 TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTheClaimIsKilled) {

@@ -52,7 +52,8 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
 
     const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
     backend.Core().Clock().Set(end - 8000);
-    Tell({}), Tell({}); // lets his own quest change now, since its button would otherwise ask for the next quest as well
+    // His own quest has ended, too. Two fetches bring him the next one now, so that later only the clan's tab asks the backend for a quest.
+    Tell({}), Tell({});
     StepSeconds(11);
     Play(Format("expect nextQuestTimerText {0}", Localized("ClansNextEventsStartsSoon")));
     Play("wait 7s \n expect questTitleText The Siege \n expect prizeCaption FINISH ALL TO WIN");

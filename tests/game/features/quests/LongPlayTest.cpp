@@ -106,7 +106,7 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceThoughThey
         Send("puzzleService/savePuzzleProgress", Format("1/{0}", piece));
     EXPECT_EQ(Board()->PuzzlePiecesArranged.Count(), 15);
 
-    // The map and the puzzle ended long before he is back. What he had won lies in the inbox, whatever he claims besides.
+    // He comes back long after the map and the puzzle have ended. What he hadn't claimed is in his inbox, so claiming it now pays nothing.
     backend.Command("clock +400h");
     const std::int64_t before = Coins();
     for (int start = 0; start < 2; ++start) {

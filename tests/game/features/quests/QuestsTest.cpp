@@ -349,7 +349,8 @@ TEST_F(QuestsTest, RecordsAreFollowedAndAnnouncedByTheirRules) {
           Q::OnClanQuestUpdate, Q::OnClanQuestDestroyed, Q::OnClanQuestItemCompleted, Q::OnClanQuestDataReceived})
         GameEngine::AddEventListener(name, {listener.Get(), [&heard, name] { heard.Add(Text::Split(name, '.').Last()); }});
 
-    // The first task is collected on the spot, the second goes to the inbox.
+    // The steps have the states of a quest's two tasks. He collects the reward of the first himself. That of the second goes to his inbox
+    // as soon as the task is done.
     const struct {
         bool isClan;
         const char* questId;

@@ -14,7 +14,7 @@ struct QuestingTest : LobbyScreenTest {
 
     static std::string ActiveId() { return Quests().ActiveQuestId().value_or("none"); }
 
-    // The tiles from the top down.
+    // The names of the quest's tiles, from the top down.
     static std::string Tiles() {
         List<std::string> names;
         for (const SceneObject* tile : ScriptPlayer::FindShown("questItemsContainer")->Children())

@@ -457,7 +457,8 @@ TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {
     EXPECT_TRUE(IsInSync());
 }
 
-// The purchase's reply already includes the coins of the stash, which the client has not counted yet.
+// He buys something while the backend opens his stash of raided coins. The reply to the purchase already includes these coins, which the
+// client has not counted yet.
 TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
     Enter({"raid next RaidStash"});
     Play("tap spinButton");
@@ -551,7 +552,6 @@ TEST_F(RaidsTest, HisClansChatStandsBesideThisMachineToo) {
     Play("wait 500ms \n raid \n wait for chatButton");
 }
 
-// CORVANE_RAID_SPINS sets the number of spins.
 TEST_F(RaidsTest, AutoSpinsByChanceStayInSync) {
     const char* wanted = std::getenv("CORVANE_RAID_SPINS");
     const int spins = wanted ? std::atoi(wanted) : 20;

@@ -293,7 +293,7 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
          "TournamentRankNotification/title Coin Rush \n expect congratulationsText");
     EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
 
-    // In the next cup he can't beat his first place of this one, but a better rank must bring a toast there as well.
+    // He was first in this tournament. In the next one he climbs from rank 40 to rank 4, which must bring a toast all the same.
     Play("tap TournamentRankNotification/dismissButton \n wait idle");
     Skip("tournament ends 0");
     Play("backend next lose lose lose \n tap spinButton \n wait 1s \n wait idle");

@@ -11,7 +11,8 @@ class TournamentsTest : public LobbyScreenTest {
 public:
     static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }
 
-    // Starts the game in the next cup of that title, as "tournament <when>" says.
+    // Starts the game when a tournament with this title is on. `when` is what the backend's command `tournament` gets: "ends 1800" is half
+    // an hour before the end.
     void StartIn(std::string_view title, std::string_view when = "ends 1800") {
         backend.Command("tournament on");
         while (JsonValue::Parse(backend.Command(Format("tournament {0}", when)))["Title"].AsText() != title) backend.Command("clock +1m");

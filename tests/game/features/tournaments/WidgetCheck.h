@@ -29,9 +29,9 @@ template <class Kind> std::string Covered(float share = 1) {
     return paths;
 }
 
-// The reels and buttons under the folded widget, and under its open board.
+// The paths of the reels and buttons that the tournament's widget covers, first while it is folded, and then while its board is open.
 inline std::string CoveredReelsAndButtons() {
-    if (ScriptPlayer::FindShown("foldButton")) Play("tap foldButton \n wait 500ms"); // in the team room the board is open at first
+    if (ScriptPlayer::FindShown("foldButton")) Play("tap foldButton \n wait 500ms"); // a team tournament's board is open at first
     std::string paths = Covered<ReelWindow>() + Covered<Button>();
     Play("tap tabButton \n wait 1s");
     paths += Covered<ReelWindow>() + Covered<Button>();
@@ -39,7 +39,7 @@ inline std::string CoveredReelsAndButtons() {
     return paths;
 }
 
-// An upright machine has a widget only in the team room. This adds the same one elsewhere.
+// An upright machine shows a tournament's widget only in the lobby's room for team tournaments. This function adds it elsewhere, too.
 inline void AddTeamWidget(const BaseSlotsMachineView& machine) {
     MiniTournamentTO& contest =
         *GameEngine::GetStateController<MiniTournamentsState>()->Records().MiniTournamentsConfigTO->Tournaments.Last();

@@ -27,7 +27,8 @@ struct BucketMachineFixture : MachineFixture {
 
     std::int64_t mostPromised = 0;
 
-    // Lets the robot play to the end. Returns the most that each bucket has held, and sets `mostPromised`.
+    // Plays until the machine is at rest. Returns the most coins that each bucket has held. `mostPromised` is then the most that the sign
+    // with the free game's total has shown.
     List<std::int64_t> WatchBuckets() {
         List<std::int64_t> most = List<std::int64_t>::Filled(BucketMachineView::Buckets, 0);
         PlayUntil([&] {

@@ -60,7 +60,7 @@ TEST_P(CloudPupsTest, FromTheWheelToTheWolfEveryHouseIsTheServersAndSoIsTheTotal
     PlayUntil([&] { return replies.Count() == 2; });
     EXPECT_EQ(Shown(), first);
 
-    // The houses of a spin are built before its wins are shown.
+    // After each spin, houses are built on the reels before the wins are shown.
     PlayUntil([] { return Machine()->WaitsFor() == "the houses"; });
     PlayUntil([] { return Machine()->WaitsFor() != "the houses"; });
     const std::string standing = Listed();

@@ -12,7 +12,7 @@ struct FalconDiscTest : MachineFixture {
     static int Stacked() { return Child("orbsContainer")->ChildCount(); }
     static bool IsOrbHeld() { return Child("currentOrbTarget")->ChildCount() > 0; }
     static int Stuck() { return StickyMap(Machine()->Reels()).Cells().Count(); }
-    // The lit lamps of the jackpots, written like a record's JackpotProgressStr.
+    // How many lamps of each jackpot are lit, in the form of the record's JackpotProgressStr: "Minor~2&Mini~1".
     static std::string LitLamps() {
         std::string text;
         for (int i = 0; i < 4; ++i) {

@@ -94,7 +94,7 @@ TEST_F(OlympusBoltTest, ACoinSaysAfterTheFreeGameWhatItSaidBefore) {
     Ask("lastSpin");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    // The coin is on a reel that every grid has. It is made worth more than any coin that passes by while the reels turn.
+    // Gives one coin a value that no other coin has. It lies on one of the two left reels, whose size never changes.
     const auto coin = Machine()->Data<OlympusBoltSlotDataSTO>()->CoinSymbolsInfo.Find(
         [](const auto& each) { return each->Cell().col < OlympusBoltSlotDataSTO::LowReels; });
     ASSERT_TRUE(coin);

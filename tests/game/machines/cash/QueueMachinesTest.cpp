@@ -76,7 +76,7 @@ TEST_P(QueueMachinesTest, AFreeGameBringsNewPrizesAndThenThoseOfTheBetAreBackAls
     EXPECT_TRUE(IsInSync());
 }
 
-// With the same queues for all bets, he would bet low until a great prize is next, and then high.
+// If all bets shared the same prizes, he could bet low until a great prize is next, and then bet high.
 TEST_P(QueueMachinesTest, EachBetHasPrizesOfItsOwnWhichPayWhatTheySay) {
     Enter(GetParam());
     const PrizeQueueMaps start = Shown();

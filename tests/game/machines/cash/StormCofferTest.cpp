@@ -142,7 +142,7 @@ TEST(StormCofferLevel, GrowsToItsMostFreeSpinsWhereItsRingStaysEmpty) {
     }
 }
 
-// A test can give a reply a multiplier for which the machine has no circle.
+// The machine has a circle for each multiplier that a spin can have. This test changes a reply, so that it has another multiplier.
 struct StormCofferMeddledTest : StormCofferTest {
     void SetUp() override {
         meddler.StepIn();

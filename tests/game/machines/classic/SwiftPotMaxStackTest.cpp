@@ -28,7 +28,7 @@ struct SwiftPotMaxStackTest : MachineFixture {
         return Cells([](IReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
     }
 
-    // For how many pots the prizes are lit: "three" is 3.
+    // The numbers of pots, from 3 to 9, for which a prize is lit.
     static List<int> Lit() {
         const List<std::string> rungs = {"three", "four", "five", "six", "seven", "eight", "nine"};
         List<int> lit;

@@ -17,7 +17,7 @@ struct NileSpellTest : HoldSpinFixture {
     static Ref<NileSpell::NileSpellMachineView> Temple() { return Cast<NileSpell::NileSpellMachineView>(Machine()); }
     static std::string Meter() { return TextOf("meter/label"); }
 
-    // Stops at the choice on the map, as the robot would choose by itself.
+    // Spins until he can choose a feature on the map. `PlayUntil` must stop before that, as it would choose for him.
     void SpinToChoice(const char* outcome) {
         Ask(outcome);
         Spin();
@@ -38,7 +38,7 @@ TEST_F(NileSpellTest, PurpleOrbsFillTheMeterBeforeTheResultsAndGoOnWithTheNextSt
         return IsShown("mapStage/map");
     }));
     EXPECT_THAT(shown, testing::ElementsAre("48/50", "49/50", "50/50", "1/40", "2/40"));
-    // This was the first of the map's twenty steps.
+    // The full meter has brought him to the first of twenty steps on a map. On each step he chooses a feature.
     ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
     EXPECT_EQ(Temple()->MapStepsParam(), 1);
     EXPECT_EQ(TextOf("bonusSelectionView/freeGamesMinText"), "2x");
@@ -110,7 +110,7 @@ TEST_F(NileSpellTest, RespinsGoOnFromWhatTheirSpinHasWonAlsoAfterARestart) {
     }
 }
 
-// The backend usually gives this jackpot in another spin. If it comes together with the choice, it must be celebrated first.
+// The test adds a mystery jackpot to the spin that leads him to the map, where he chooses a feature.
 TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     const Server::SpinHook jackpot({.settle = [](Server::Call&, Server::Spin& spin) {
         spin.record.MysteryProgressiveVoId = "MysteryLobby";
@@ -123,7 +123,8 @@ TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     EXPECT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 15));
 }
 
-// The chain consists of respins, the orbs that they have held, the map, the map's feature, and the way back.
+// The longest chain of features on this machine: respins, whose orbs then fill the meter that leads to the map, and the feature that he
+// chooses there. After it the auto-spins must go on.
 TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
     for (const char* choice : {"bonusSelectionView/freeGamesButton", "bonusSelectionView/respinButton"}) {
         replies.Clear();
@@ -164,8 +165,8 @@ TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDo
     EXPECT_TRUE(IsInSync());
 }
 
-// One report stands for all respins of the map, and none for an ordinary spin. Free spins are reported one by one, and then the free game's
-// total.
+// Each feature has one report with all that it has won, such as "NileSpell_MAP" for respins on the map. Ordinary spins, free spins and all
+// respins but the last are also reported one by one.
 TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     SpinToChoice("mapStep");

@@ -21,7 +21,7 @@ struct PalmIsleTest : HoldSpinFixture {
     static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
     static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
     static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }
-    // Waits for a cash spin with this counter. Cash spins start by themselves.
+    // Waits until a cash spin has this text, such as "CASH SPIN 1 OF 20". Cash spins start by themselves.
     void AwaitCashSpin(const char* counter) {
         PlayUntil([&] { return IsShown("respinCounterContainer/label") && TextOf("respinCounterContainer/label") == counter; });
     }

@@ -12,7 +12,7 @@ struct SerpentMightTest : HoldSpinFixture {
         Enter("SerpentMight");
     }
 
-    // Expects no gold orb on the third reel while the next spin waits for its reply.
+    // Expects that the third reel has its ordinary symbols as it turns for the next spin, since a golden reel lasts for one spin only.
     void ExpectOrdinaryThirdReel() {
         backend.Command("delay 3000");
         Spin();

@@ -183,7 +183,7 @@ TEST_P(PlayOrKeepTest, AutoSpinsWaitForTheChoiceAndForTheBonusGame) {
 
 INSTANTIATE_TEST_SUITE_P(, PlayOrKeepTest, testing::ValuesIn(Family), titleOf);
 
-// The rules on the backend
+// How the backend plays these machines, without a client
 
 struct PlayOrKeepGameTest : EngineTest, testing::WithParamInterface<const char*> {
     Server::Spin Play(const std::string& outcome, const std::string& parameter = {}) {

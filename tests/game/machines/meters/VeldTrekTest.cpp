@@ -54,7 +54,7 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     StepSeconds(0.3);
     EXPECT_TRUE(message->IsNextButtonInteractionEnabled());
 
-    // In the spin that reaches the second mark, the animal of this mark is not transformed yet.
+    // This spin reaches the second mark on the bar, which transforms another animal. The reels still show the animal itself when they stop.
     PlayUntilHeld(4);
     EXPECT_THAT(ShownFace(), testing::HasSubstr("VT_M3"));
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsShowingWinnings(); });

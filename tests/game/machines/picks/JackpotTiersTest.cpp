@@ -6,7 +6,7 @@ namespace {
 
 struct TiersCase {
     const char* title;
-    // Each outcome wins the next jackpot, from the lowest up. If there is only one, it wins them all in turn.
+    // The outcomes that win the jackpots, from the lowest to the highest. A single outcome wins all of them, one after the other.
     const char* outcomes;
     const char* meters = "jackpots";
     friend void PrintTo(const TiersCase& tested, std::ostream* out) { *out << tested.title; }

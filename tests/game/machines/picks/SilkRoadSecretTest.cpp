@@ -58,14 +58,16 @@ TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsIts
     EXPECT_EQ(Child("reelTransforms4")->Height(), 828);
     EXPECT_EQ(ShownFace(), trigger);
     EXPECT_TRUE(IsShown("logo") && IsShown("coinBowl"));
-    // The free game's tall reels must not keep the lights of the last win for the next free game.
+    // The free game has reels of its own. Their symbols must no longer be lit for its last win, as the next free game would show them like
+    // that.
     for (const auto& symbol : Child("reelsContainer")->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive))
         EXPECT_FALSE(symbol->IsWinning()) << symbol->OwnerSceneObject().Path();
 }
 
 TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {
     Enter("SilkRoadSecret");
-    // Each reply is changed to say that the bowl holds 60 coins. The machine only compares that number at the next collection.
+    // Changes each reply to say that the bowl now holds 60 coins. These would fill three quarters of it, but each collection raises it by
+    // one step only.
     for (const Look look : {Look::OneQuarter, Look::Half, Look::ThirdQuarter, Look::ThirdQuarter}) {
         Ask("bronze");
         Spin();

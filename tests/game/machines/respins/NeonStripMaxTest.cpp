@@ -12,7 +12,7 @@ struct NeonStripMaxTest : RespinFixture {
 
     int Locked() const { return replies.Last().record["LockedRows"].Count(); }
 
-    // The rows whose shutters are on screen and shut.
+    // How many of the four upper rows are closed by a shutter in this overlay.
     static int ShutRows(const char* overlay) {
         int shut = 0;
         for (int row = 0; row < 4; ++row)

@@ -71,7 +71,7 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
 }
 
 TEST_F(SwiftPotTest, TheMessageSaysThatItTellsMoreThanTheJackpot) {
-    Ask("noNewPot"); // its first spin wins as well
+    Ask("noNewPot"); // the first spin wins as well, and the message adds this win to the jackpot
     Spin();
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(TextOf("respinCompleteSequence/caption"), "WITH THE 7 POTS JACKPOT");

@@ -89,7 +89,7 @@ TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
     Tap(CardOf(1));
     StepSeconds(11);
     EXPECT_TRUE(IsChoosing() && IsUsable("continueButton"));
-    StepSeconds(1.7); // each second of the countdown takes a frame longer
+    StepSeconds(1.7); // until all 30 seconds are counted down, each of which takes a frame longer
     EXPECT_EQ(TextOf("timer/label"), "0");
     EXPECT_FALSE(IsChoosing() || IsUsable("continueButton"));
     EXPECT_LT(View()->FreeGameModeIndex(), 0);
@@ -130,7 +130,7 @@ TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) 
     EXPECT_FALSE(IsChoosing());
     EXPECT_EQ(shownCoins(), coins);
     EXPECT_EQ(View()->Reels().Count(), 60);
-    EXPECT_GE(HeldCells(), CoinsIn(replies[3].record).Count()); // the next spin may have begun
+    EXPECT_GE(HeldCells(), CoinsIn(replies[3].record).Count()); // more if the next spin has already begun
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_GE(WorthOf(replies.Last().record), worth);
     EXPECT_EQ(replies.Count(), 9 + replies.Last().record["CurrentSpin"].AsInt() - 8);

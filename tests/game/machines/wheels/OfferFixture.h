@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A player at a machine with an offer board.
+// A player at a machine that offers him prizes from a board. He takes them, or tries again.
 struct OfferFixture : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 

@@ -13,7 +13,8 @@ struct SavannaHuntTest : MachineFixture {
 TEST_F(SavannaHuntTest, LionsHuntBeforeTheirWinsPopupAndAreGoneWithTheNextSpin) {
     const auto isCelebrated = [] { return bool(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>()); };
     Enter("SavannaHunt");
-    Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), "")); // some of these spins are big wins
+    // Each free spin has winning lions. Some of these spins win so much that a popup celebrates it.
+    Ask("freeGames" + Text::Join(List<std::string>::Filled(7, " freeLions"), ""));
     Spin();
     PlayUntil([&] { return IsHunting() && Machine()->IsHeld(); });
     StepSeconds(1.4);

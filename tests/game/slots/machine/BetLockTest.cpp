@@ -36,7 +36,7 @@ INSTANTIATE_TEST_SUITE_P(, BetLockTest,
 
 struct BetAfterAWinTest : MachineFixture {};
 
-// He can't change the bet earlier, since the machine still shows a win at the old bet, and may then start its feature.
+// While the machine counts a win, he can't change the bet, as a feature that is played at the old bet may follow.
 TEST_F(BetAfterAWinTest, CanBeChangedOnceTheWinIsCountedOrSkipped) {
     const auto canChange = [] { return Machine()->BettingView()->IsBettingControlsActive(); };
     const auto isShowing = [] { return Machine()->IsShowingWinnings(); };

@@ -362,7 +362,7 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
                                          std::pair{"respinsThenFreeGames", 5}, std::pair{"respinsOnLastSpin", 3},
                                          std::pair{"respinsOnLastSpin", 5}, std::pair{"respinsThenExtraSpins", 5}));
 
-// These machines count respins in different ways: directly in the win meter, beside it, or in a coin shower for a full grid.
+// These machines count up the wins of respins in different places: in the win meter, beside it, or, for a full grid, in a coin shower.
 struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
 TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {

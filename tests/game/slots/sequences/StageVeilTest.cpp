@@ -72,7 +72,8 @@ TEST_F(StageVeilTest, ItCoversTheChangeToTheRespinsGrid) {
     EXPECT_TRUE(StepUntil([] { return !Veil().IsDown(); }, 0.1));
 }
 
-// This feature opened with a choice and not with a message, so its drums are still unused when the last message comes.
+// The symbols that win a feature fly into its first message. This feature has a choice in place of that message, and the symbols must not
+// fly into the last message instead.
 TEST_F(StageVeilTest, TheLastMessageOfAFeatureIsNotMadeOfItsFirstSymbols) {
     EnterAndSpin("TaikoStack", "freeGames");
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });

@@ -61,7 +61,7 @@ bool IsClanLogo(Call& call, const std::string& logo) {
     return parts.Count() == kinds.Count();
 }
 
-int WhyNotFound(Call& call, const std::string& clanName, const std::string& logo) {
+int WhyNotFound(Call& call, const std::string& clanName) {
     GameConfig& config = call.Config();
     const Account account(call);
     const ClanMembership& membership = *MembershipOf(call, call.Player().Id());
@@ -71,14 +71,15 @@ int WhyNotFound(Call& call, const std::string& clanName, const std::string& logo
     if (account.Holds(config.Setting("CreateClanCostCurrencyId")) < config.WholeSetting("CreateClanCost"))
         return ClanCodes::CLANS_CANNOT_AFFORD_CREATE_CLAN;
     if (call.Now() - membership.FoundingTime < FoundingPauseMs) return ClanCodes::CLANS_CREATION_TIMEOUT;
-    if (!IsClanName(call, clanName) || !IsClanLogo(call, logo)) return ClanCodes::CLANS_INVALID_CLAN_NAME;
+    if (!IsClanName(call, clanName)) return ClanCodes::CLANS_INVALID_CLAN_NAME;
     if (HasWordOf(RudeWords, clanName)) return ClanCodes::CLANS_PROFANITY_DETECTED;
     if (HasWordOf(ReservedWords, clanName)) return ClanCodes::CLANS_FILTERED_WORD_DETECTED;
     return AllClans(call).Any(hasTheName) ? ClanCodes::CLANS_DUPLICATE_NAME : ClanCodes::NO_ERROR;
 }
 
 ClanServiceResponse CreateClan(Call& call, const std::string& clanName, const std::string& logo, bool autoAccept) {
-    if (const int refusal = WhyNotFound(call, clanName, logo)) return ActionReply(call, refusal);
+    if (const int refusal = WhyNotFound(call, clanName)) return ActionReply(call, refusal);
+    if (!IsClanLogo(call, logo)) throw Refusal("There is no such clan logo");
     Account(call).Charge(call.Config().Setting("CreateClanCostCurrencyId"), call.Config().WholeSetting("CreateClanCost"));
     MembershipOf(call, call.Player().Id())->FoundingTime = call.Now();
     const Ptr<Clan> clan = FoundClan(call, Text::Trim(clanName), logo, call.Now());

@@ -84,10 +84,10 @@ TEST_F(ClanServiceTest, NobodyGetsWhatHeHasNoRightTo) {
                  {"ann", "requestUpdateClanDescription", {clanId, std::string(121, 'a')}, Codes::CLANS_FAILED_TO_UPDATE_CLAN_DESC},
                  {"dee", "requestCreateNewClan", {"fox hole ", Logo, "true"}, Codes::CLANS_DUPLICATE_NAME},
                  {"dee", "requestCreateNewClan", {"<u>Bold", Logo, "true"}, Codes::CLANS_INVALID_CLAN_NAME},
-                 {"dee", "requestCreateNewClan", {"Fine", "a&b", "true"}, Codes::CLANS_INVALID_CLAN_NAME},
                  {"dee", "requestCreateNewClan", {"Damn_Lucky", Logo, "true"}, Codes::CLANS_PROFANITY_DETECTED},
                  {"dee", "requestCreateNewClan", {"Corvane Staff", Logo, "true"}, Codes::CLANS_FILTERED_WORD_DETECTED}};
     for (const auto& [who, method, fields, code] : cases) EXPECT_EQ(Act(who, method, fields), code) << who << " " << method;
+    EXPECT_EQ(Ask("dee", "requestCreateNewClan", {"Fine", "a&b", "true"})["ResultCode"].AsInt(), Codes::GENERAL_ERROR) << "no such logo";
 
     EXPECT_EQ(ToJson(*ClanOf("ann")), before);
     EXPECT_EQ(ClanOf("ann")->PendingMembers.Count(), 1);

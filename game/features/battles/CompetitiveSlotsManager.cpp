@@ -3,7 +3,6 @@
 #include "framework/core/config/RowNamed.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
-#include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"

@@ -9,7 +9,6 @@
 #include "engine/core/values/Random.h"
 #include "game/features/bingo/BingoRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
-#include "game/features/scratchers/Scratchers.backend.h"
 
 // Each player plays bingo rounds of his own. A card is dealt when he opens a machine, or spins after the pause between two rounds. His
 // first bet decides the card's tier, and from then on one ball drops for every `SpendThreshold` coins that he bets. A complete row, column

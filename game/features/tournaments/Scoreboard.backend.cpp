@@ -1,7 +1,6 @@
 #include "game/features/tournaments/Scoreboard.backend.h"
 
 #include "engine/core/files/Digest.h"
-#include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
 #include "game/data/player/PlayerStatsTO.h"

@@ -1,6 +1,5 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"

@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/blackjack/BlackjackSettings.h"
-#include "game/features/blackjack/BlackjackState.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BlackjackFeltView.h"

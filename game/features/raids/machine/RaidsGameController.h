@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/services/gateway/IRemoteService.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/casino/controllers/BaseCasinoGameController.h"
 #include "game/features/raids/machine/RaidsBaseGameLogicController.h"

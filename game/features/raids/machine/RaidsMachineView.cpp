@@ -13,7 +13,6 @@
 #include "game/features/raids/machine/widgets/RaidFUE.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreContract.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"

@@ -1,6 +1,5 @@
 #include "game/features/tournaments/board/LeaderboardListView.h"
 
-#include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"

@@ -5,7 +5,6 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/StringExtensions.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"

@@ -9,7 +9,6 @@
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/features/tournaments/board/TournamentInfoViews.h"
-#include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -136,9 +136,8 @@ struct RoundRequest {
     std::int64_t bet = 0;
     int betLevelIndex = 0, betMultiplierIndex = 0;
     bool isCIVT = false;
-    std::int64_t bjToken = 0;
 
-    FIELDS(RoundRequest, void, gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken)
+    FIELDS(RoundRequest, void, gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT)
 };
 
 BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request) {

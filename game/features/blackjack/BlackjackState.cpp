@@ -34,11 +34,8 @@ Routine BlackjackState::GivingUp(std::string gameId) {
     co_await cancel;
 }
 
-// Stores the player's unfinished hand, if he has one. He may have played it last on another device, so this device's token is no longer
-// used.
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
-    if (pendingGame) BJToken = 0;
 }
 
 // Stores the unfinished hand even from a reply that the game otherwise ignores as outdated, as the backend assumes from then on that this

@@ -18,8 +18,7 @@ public:
     // again.
     void GiveUpPendingGame();
 
-    // The token that the next request must send. Never log it. It is 0 if the player may have left his hand on another device, as only that
-    // device has the right one.
+    // The token of the latest reply, which the next request sends back. Never log it.
     std::int64_t BJToken = 0;
 
 private:

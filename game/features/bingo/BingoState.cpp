@@ -12,9 +12,6 @@ void BingoState::SetBingoCardTO(Ptr<Backend::BingoCardTO> card) {
     if (auto* manager = GameEngine::FindService<BingoManager>(); manager && card) manager->DispatchDeltaEvents(previous, *card);
 }
 
-void BingoState::TakeSlotsReply(const SlotsReply& reply) {
-    if (reply.kind != SlotsReply::Purchase || GameEngine::HasService<BingoManager>())
-        SetBingoCardTO(reply.Slices.As<BingoSlotsSlice>()->BingoCardTO);
-}
+void BingoState::TakeSlotsReply(const SlotsReply& reply) { SetBingoCardTO(reply.Slices.As<BingoSlotsSlice>()->BingoCardTO); }
 
 }

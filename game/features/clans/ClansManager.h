@@ -87,7 +87,7 @@ public:
     void RequestUpdateClanDescription(const std::string& description, OnReply onReply = {});
     void RequestClanPage(int page, OnReply onReply = {});
     void SearchClans(const std::string& query, OnReply onReply = {});
-    void RequestClanMembers(const std::string& clanId, OnReply onReply = {});
+    void RequestClanMembers(const std::string& clanId, OnReply onReply);
     void RequestMyClanInfo(Delegate<void(bool)> onDone = {}) override;
 
     float PurchaseShareConversionRate() const override;

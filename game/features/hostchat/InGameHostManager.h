@@ -19,7 +19,7 @@ public:
     int UnreadMessageCount() const override { return chat->UnreadCount(); }
     void Init();
     // Opens the chat. The screen is turned upright until it is closed.
-    void ShowSupport(Delegate<void()> onClose = {}) override;
+    void ShowSupport(Delegate<void()> onClose) override;
 
     void Destroy() override;
 

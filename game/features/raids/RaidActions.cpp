@@ -67,7 +67,6 @@ void RaidsManager::EndShow() {
 bool RaidsManager::HasFailed(const BaseServiceCall& call, const std::string& complaint, const char* report) {
     if (call || !call.HasCome()) return !call;
     GameEngine::LogError(complaint);
-    receivedServerError = true;
     BackendGatewayErrorHandler::ShowServiceErrorPopup(call.UntypedReply(), "RaidsManager", report, NameOf(CasinoGamesEnum::RaidSlots));
     OnRaidCallFailure();
     return true;

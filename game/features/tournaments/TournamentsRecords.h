@@ -77,7 +77,6 @@ struct TournamentTO {
 
 // A schedule of tournaments, sorted by their starts.
 struct TournamentsConfigTO {
-
     List<Ptr<TournamentTO>> Tournaments;
     List<std::string> RemoveTournamentsIds;
     List<int> CIVTBetLevels; // the bets that machines offer in invitational tournaments: 1 is the lowest; empty for all

@@ -26,7 +26,7 @@ public:
     void UpdateCardRankAndSuit() { LoadCardSuitAndRank(); }
     // Deals the card into `parent`. With `isResume` it lies there at once, without events. A card that is already face up only changes its
     // place.
-    void AddToView(const Ref<SceneObject>& parent, bool isResume = false);
+    void AddToView(const Ref<SceneObject>& parent, bool isResume);
     // Returns the view to the pool.
     void RemoveFromView();
     // Lifts the card for a moment, as the dealer looks at the hidden card. Calls `onComplete` when it lies down again.

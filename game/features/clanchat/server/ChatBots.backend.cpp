@@ -63,7 +63,7 @@ ChatPlayerTO BotSomewhere(Call& call, const Clan& clan, const std::string& botId
     return {botId, clan.GetMemberNameById(botId), int(PlayerStatusEnum::InGame), game};
 }
 
-void Utter(Call& call, const Clan& clan, const std::string& botId, const std::string& text, std::int64_t time = 0) {
+void Utter(Call& call, const Clan& clan, const std::string& botId, const std::string& text, std::int64_t time) {
     if (text.starts_with(':')) EmoteInChat(call, clan, botId, text.substr(1), time);
     else SayInChat(call, clan, botId, text, time);
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/animation/TweenUtils.h"
-#include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -40,7 +39,7 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     const auto bar = screen.Guests().Add<CompetitiveTopBar>("CompetitiveTopBar", &topBar->OwnerSceneObject());
     bar->OwnerSceneObject().SetSiblingIndex(topBar->StandardBar()->SiblingIndex());
     topBar->ReplaceStandardBar(bar->PlayerStatsView());
-    bar->StartCompetitiveGame(topBar, machine);
+    bar->StartCompetitiveGame(machine);
     const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
     emotes->PopulateEmotes();
     // The list of emotes and the player's card take the same place, so opening one closes the other.
@@ -58,8 +57,7 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
 
 }
 
-void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<BaseSlotsMachineView> machineView) {
-    mainTopBar = std::move(topBar);
+void CompetitiveTopBar::StartCompetitiveGame(Ref<BaseSlotsMachineView> machineView) {
     OwnerMachineView = std::move(machineView);
     playerStatsView->StartCompetitiveGame(this);
     ListenToBattle(true);

@@ -7,14 +7,13 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 class CompetitiveEmoteView;
-class PlayerTopBarView;
 
 // Replaces a machine's top bar during a battle. Shows both players' numbers, a bar between them for who is ahead, and finally the result.
 class CompetitiveTopBar : public BaseViewComponent {
 public:
     static constexpr float EFFECTS_THRESHOLD = 0.1f;
 
-    void StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<BaseSlotsMachineView> machineView);
+    void StartCompetitiveGame(Ref<BaseSlotsMachineView> machineView);
     const Ref<CompetitivePlayerStatsView>& PlayerStatsView() const { return playerStatsView; }
     const Ref<Button>& PlayerProfileButton() const { return playerProfileButton; }
     void RefreshBattleProgress();
@@ -51,7 +50,6 @@ private:
     void OnOpponentProfileButtonClick();
     void ShowProfile(bool isLeft, const CompetitivePlayerInfo& player);
 
-    Ref<PlayerTopBarView> mainTopBar;
     Ref<BaseSlotsMachineView> OwnerMachineView;
     Ref<InBattlePlayerProfileView> activeProfile;
     Tween opponentRegularCurrencyTweener;

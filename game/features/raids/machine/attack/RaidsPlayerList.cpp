@@ -31,8 +31,6 @@ private:
 COMPONENT(RaidsPlayerTile)
 COMPONENT(RaidsPlayerList)
 
-void RaidsPlayerList::OnComponentDestroyed() { spinner = nullptr; }
-
 void RaidsPlayerList::Populate(const List<Ptr<FriendInfo>>& friends) {
     Fill(PlayerListType::Friends, friends.Select([](const Ptr<FriendInfo>& known) {
         return AttackerInfo{.playerId = known->PlayerId,

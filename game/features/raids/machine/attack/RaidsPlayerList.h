@@ -16,9 +16,6 @@ public:
     void Populate(const List<Ptr<FriendInfo>>& friends);
     void OnPlayerSelected(const std::string& playerId, std::int64_t raidTimestamp);
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     enum class PlayerListType { Revenge, Friends };
 

@@ -23,10 +23,6 @@ void MiniTournamentEntryView::OnComponentReady() {
     scoreTweener = Create<TweenedNumber>(scoreText, TweenedNumber::Formatter(this, write), 0);
 }
 
-void MiniTournamentEntryView::OnComponentDestroyed() {
-    if (scoreTweener) scoreTweener->Destroy();
-}
-
 void MiniTournamentEntryView::PopulateWithPlayer(const LeaderboardPlayerTO& player, const MiniTournamentDetailsTO& details) {
     Seat({.id = player.PlayerId,
           .title = IntegerExtensions::FormatOrdinal(player.Rank),
@@ -82,10 +78,6 @@ void MiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHom
     prizeButton->SetOnClick({this, [this] { OpenInfo(MiniTournamentInfoView::PrizesTab); }});
     const auto write = [](std::int64_t pool) { return IntegerExtensions::FormatWithCommas(pool, true, true, 2); };
     prizePoolTweener = Create<TweenedNumber>(prizePoolAmountText, TweenedNumber::Formatter(this, write), 0);
-}
-
-void MiniTournamentView::OnComponentDestroyed() {
-    if (prizePoolTweener) prizePoolTweener->Destroy();
 }
 
 void MiniTournamentView::ToggleCriticalContent(bool isOn) {

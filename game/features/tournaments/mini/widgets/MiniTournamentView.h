@@ -22,7 +22,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
 
 private:
     struct Occupant {
@@ -63,7 +62,6 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && entryViewContainers.Count() == Places; }
-    void OnComponentDestroyed() override;
     void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) override;
 
 private:

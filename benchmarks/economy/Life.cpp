@@ -279,7 +279,7 @@ bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
     bool isBusy = false;
     for (const Ptr<StorageItemSTO>& chest : album.CollectedChests)
         for (std::int64_t left = chest->AmountToStore; left > 0; --left, isBusy = true)
-            Ask("cardCollectionService/openChest", {chest->StorageItemId, season, ToText(left)});
+            Ask("cardCollectionService/openChest", {chest->StorageItemId, season});
     if (isBusy) return true;
 
     const auto isWanting = [&](const std::string& book) {
@@ -305,7 +305,7 @@ bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
         if (item->GroupId == season && (!best || item->Cost1Amount > best->Cost1Amount)) best = item;
     if (!best || album.CollectedStars < best->Cost1Amount) return isBusy;
     now = std::max(now, album.NextStarRedemptionTimeStamp * 1000);
-    Ask("cardCollectionService/exchangeStars", {best->Id, season, ToText(album.CollectedStars)});
+    Ask("cardCollectionService/exchangeStars", {best->Id, season});
     return true;
 }
 

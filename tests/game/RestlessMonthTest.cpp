@@ -284,7 +284,7 @@ private:
             {"puzzleService/claimMileStone", Format("1/{0}/{1}", any(R"("PuzzleEvent":{"Id":")"), any(R"("UnlockedMilestones":[")"))},
             {"questService/collectQuestItem", any(R"("AchievementId":")")},
             {"scratchersService/collectScratcher", Format("{0}/{1}", any(R"("ScratcherVoId":")"), any(R"("ScratcherGUID":")"))},
-            {"cardCollectionService/openChest", Format("CardChest1/{0}/1", season)},
+            {"cardCollectionService/openChest", "CardChest1/" + season},
             {"cardCollectionService/claimCollectionSeasonReward", season},
             {"holidayEventService/collectCalendarReward", ""},
             {"tournamentsService/claimTournamentReward", any(R"("WonTournaments":")")},

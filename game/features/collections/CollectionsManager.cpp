@@ -23,10 +23,8 @@ const StartUpStep startUp(StartUp::Collections, [] {
 
 constexpr const char* CardService = "cardCollectionService";
 constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
-// The next two services take as their last argument how many chests or stars the player has. From this number, the backend can tell a new
-// request from a repeated one.
-constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
-constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
+constexpr BackendService<OpenChestResponse, std::string, std::string> OpenChestService{CardService, "openChest"};
+constexpr BackendService<ExchangeStarsResponse, std::string, std::string> ExchangeStarsService{CardService, "exchangeStars"};
 constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{
     CardService, "claimCollectionBookReward"};
 constexpr BackendService<CardCollectionRewardResponse, std::string> ClaimCollectionSeasonRewardService{CardService,
@@ -159,7 +157,7 @@ void CollectionsManager::OpenChest(Ptr<CardCollectionSeason> season, std::string
 Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
     OpenedChest chest{chestId, season->CollectionTO().StartTimeStamp, season->PlayerTO()->CollectedCards};
     chest.KeepFor(*season);
-    auto open = OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId));
+    auto open = OpenChestService(chestId, season->CollectionTO().Id);
     co_await open;
     if (!open || open->CardIds.IsEmpty()) co_return onFailed(); // if there are no cards, the season has just ended
 
@@ -192,7 +190,7 @@ void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollec
 }
 
 Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
-    auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars());
+    auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id);
     co_await exchange;
     if (!exchange) co_return onFailed();
 

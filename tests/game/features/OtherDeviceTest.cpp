@@ -25,7 +25,7 @@ TEST_F(OtherDeviceTest, APrizeThatIsTakenAlreadySaysSo) {
                  {"rewards ready", "dailyRewardService/collectDailyRewards", "SmallChest"},
                  {"holiday on", "holidayEventService/collectCalendarReward", ""},
                  {"cards GrandTour 1", "cardCollectionService/claimCollectionBookReward", "Reef/GrandTour"},
-                 {"give CardChest1 1", "cardCollectionService/openChest", "CardChest1/GrandTour/1"}};
+                 {"give CardChest1 1", "cardCollectionService/openChest", "CardChest1/GrandTour"}};
     for (const auto& [prepare, method, fields] : cases) {
         backend.Command(prepare);
         EXPECT_EQ(Ask(method, fields), 0) << method;

@@ -4,7 +4,6 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -66,16 +65,11 @@ Ref<CollectionsManager> CollectionsManager::Current() { return GameEngine::FindS
 
 void CollectionsManager::OnCreated() {
     GameEngine::GetService<IStorageManager>()->RegisterStorage(this);
-    Listen(true);
-}
-
-void CollectionsManager::Listen(bool isOn) {
     for (const char* event :
          {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded, BasePlayerStateEvent::OnStateUpdate})
-        ToggleListener(isOn, event, {this, &CollectionsManager::MarkOutdated});
-    ToggleListener(isOn, GameEngineEvent::OnApplicationPauseChange, {this, &CollectionsManager::OnPauseChange});
-    if (isOn) GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
-    else GameEngine::RemoveOnUpdateListener({this, &CollectionsManager::OnUpdate});
+        GameEngine::AddEventListener(event, {this, &CollectionsManager::MarkOutdated});
+    GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &CollectionsManager::OnPauseChange});
+    GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
 }
 
 void CollectionsManager::OnUpdate(float) {

@@ -56,7 +56,7 @@ public:
     List<std::string> SupportedItems() const override;
     std::int64_t CurrentStoredAmount(std::string_view itemId) const override;
 
-    void Destroy() override { Listen(false); }
+    void Destroy() override {}
 
 protected:
     void OnCreated() override;
@@ -65,7 +65,6 @@ protected:
 private:
     static CardCollectionProgress ProgressOf(const CardCollectionSeason& season);
 
-    void Listen(bool isOn);
     void OnUpdate(float);
     void MarkOutdated() { isOutdated = true; }
     void OnPauseChange() { wasAway = true; }

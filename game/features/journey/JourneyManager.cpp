@@ -1,7 +1,6 @@
 #include "game/features/journey/JourneyManager.h"
 
 #include "framework/core/extensions/MiscUtils.h"
-#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -41,11 +40,9 @@ constexpr BackendService<JourneyRewardsClaimResponse, std::string, std::string> 
 
 JourneyManager& Journey() { return *GameEngine::GetService<JourneyManager>(); }
 
-JourneyManager::JourneyManager() { Listen(true); }
-
-void JourneyManager::Listen(bool isOn) {
-    ToggleListener(isOn, SlotsControllerEvent::OnGameLoadedAndReadyToStart, {this, &JourneyManager::MarkDirty});
-    ToggleListener(isOn, JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
+JourneyManager::JourneyManager() {
+    GameEngine::AddEventListener(SlotsControllerEvent::OnGameLoadedAndReadyToStart, {this, &JourneyManager::MarkDirty});
+    GameEngine::AddEventListener(JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
 }
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }

@@ -13,7 +13,7 @@ class MenuTileInfo;
 class JourneyManager : public Object, public virtual IJourney {
 public:
     JourneyManager();
-    void Destroy() override { Listen(false); }
+    void Destroy() override {}
 
     // The location at which the player is; null if he has no journey.
     Ptr<JourneyLocation> CurrentLocation() const;
@@ -49,7 +49,6 @@ public:
     bool DisplayCompletedPopup = false;
 
 private:
-    void Listen(bool isOn);
     void MarkDirty() { NeedsRefresh = true; }
     void OnCompletedPopupViewed() { DisplayCompletedPopup = false; }
     static Ptr<Backend::PlayerJourneyData> FetchedData();

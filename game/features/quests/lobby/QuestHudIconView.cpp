@@ -56,7 +56,6 @@ void QuestHudIconView::Resume() {
 }
 
 void QuestHudIconView::OnComponentDestroyed() {
-    Suspend();
     if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(checkForQuestTask);
 }
 

@@ -26,22 +26,14 @@ constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// What the player has played after a season's end, which counts for the next season. Only older versions stored this.
-struct PlayAhead {
-    std::int64_t Season = 0, Spins = 0, Coins = 0;
-
-    FIELDS(PlayAhead, void, Season, Spins, Coins)
-};
-
 // The current season, and the player's record in it.
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
     // for each row of `GamePassExp`, how much the player has done since that row last gave him points
     Dictionary<std::string, std::int64_t> Counted;
-    PlayAhead Ahead;
 
-    FIELDS(SeasonPass, void, Season, Record, Counted, Ahead)
+    FIELDS(SeasonPass, void, Season, Record, Counted)
 };
 
 const FeatureSwitch passSwitch("pass");
@@ -97,15 +89,12 @@ void CountActivity(Call& call, std::string_view subtype, std::int64_t amount) {
     }
 }
 
-void CountPlayForPass(Call& call, std::int64_t spins, std::int64_t coins) {
-    PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, coins);
-    CountActivity(call, "Spin", spins);
-    CountActivity(call, "CoinsBet", coins);
-}
-
 // Counts a spin that costs coins. Chips of an invitational tournament don't count, as they were a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost > 0 && !spin.IsForChips() && call.Player().Has<SeasonPass>()) CountPlayForPass(call, 1, spin.cost);
+    if (spin.cost <= 0 || spin.IsForChips() || !call.Player().Has<SeasonPass>()) return;
+    PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, spin.cost);
+    CountActivity(call, "Spin", 1);
+    CountActivity(call, "CoinsBet", spin.cost);
 }
 
 // Marks all rewards that the player can claim as claimed, and returns them.
@@ -121,12 +110,10 @@ void BeginSeason(Call& call) {
     PostLeftovers(call, "GamePassLeftovers", TakePassRewards(call));
     FormerPassOf(call) = PassOf(call);
     const Occurrence run = PassSeasons.Latest(call.Now());
-    const PlayAhead ahead = PassOf(call).Ahead;
     const List<std::string> none;
     PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
                     .Record = {.ClaimedTiers = none, .UnlockedTiers = none, .PremiumClaimedTiers = none, .ActiveConversionIds = none}};
     GainPassExp(call, 0); // the first level needs no experience, so this reaches it
-    if (ahead.Season == run.number) CountPlayForPass(call, ahead.Spins, ahead.Coins);
 }
 
 bool ArePassesOn(Call& call) {

@@ -31,12 +31,8 @@ struct PuzzleTable {
     List<int> Box;                                 // the pieces that he hasn't earned yet; he gets them from the end of the list
     Dictionary<std::string, std::int64_t> Counted; // by the id of a rule that earns points: what he has done since it last did
     List<std::string> Untold;                      // milestones that he has reached, but of which the client doesn't know yet
-    // Only in data of older versions: what the player had done for the puzzle of week `WeekAhead` before he got it, with the same keys as
-    // `Counted`.
-    Dictionary<std::string, std::int64_t> Ahead;
-    std::int64_t WeekAhead = 0;
 
-    FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold, Ahead, WeekAhead)
+    FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold)
 };
 
 const FeatureSwitch puzzleSwitch("puzzle");
@@ -56,28 +52,20 @@ void GainPuzzlePoints(Call& call, std::int64_t points) {
     }
 }
 
-void CountForPuzzle(Call& call, const Dictionary<std::string, std::int64_t>& played) {
+void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
+    if (!call.Player().Has<PuzzleTable>()) return;
     PuzzleTable& table = TableOf(call);
     std::int64_t points = 0;
-    for (const auto& [id, count] : played) {
+    for (const std::string& id : table.Event.Rules) {
         const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id);
-        if (!rule || rule->TriggerAmount() < 1) continue;
-        const std::int64_t counted = Saturate::Add(table.Counted.Get(id), count);
+        if (!rule || rule->TriggerAmount() < 1 || !tally.IsAt(rule->TargetGame)) continue;
+        const std::int64_t counted = Saturate::Add(table.Counted.Get(id), tally.Count(rule->TriggerSubtype()));
         table.Counted.Set(id, counted % rule->TriggerAmount());
         for (const Ptr<StorageItemSTO>& reward : rule->Rewards())
             if (reward->StorageItemId == call.Config().Setting("PuzzlePointId"))
                 points = Saturate::Add(points, Saturate::Multiply(counted / rule->TriggerAmount(), reward->AmountToStore));
     }
     GainPuzzlePoints(call, points);
-}
-
-void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
-    if (!call.Player().Has<PuzzleTable>()) return;
-    Dictionary<std::string, std::int64_t> played;
-    for (const std::string& id : TableOf(call).Event.Rules)
-        if (const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id); rule && tally.IsAt(rule->TargetGame))
-            played.Set(id, tally.Count(rule->TriggerSubtype()));
-    CountForPuzzle(call, played);
 }
 
 void TellMilestones(Call& call, OtherMembers& news) {
@@ -108,7 +96,6 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
     for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));
     PostLeftovers(call, "PuzzleLeftovers", unclaimed);
     const Occurrence week = PuzzleWeeks.Latest(call.Now());
-    const auto ahead = TableOf(call).WeekAhead == week.number ? TableOf(call).Ahead : Dictionary<std::string, std::int64_t>();
     PuzzleTable& table = TableOf(call) = {.Event = {.Id = Format("{0}{1}", puzzle.Id, week.number),
                                                     .StartTimeStamp = week.start / 1000,
                                                     .EndTimeStamp = week.end / 1000,
@@ -117,7 +104,6 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
         if (id.starts_with(PuzzleRulePrefix)) table.Event.Rules.Add(id);
     for (int piece = 0; piece < puzzle.NumberOfPieces; ++piece) table.Box.Add(piece);
     Random(std::uint64_t(week.number)).Shuffle(table.Box);
-    CountForPuzzle(call, ahead);
 }
 
 void BeginPuzzleIfDue(Call& call) {

@@ -121,7 +121,6 @@ void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
         return;
     }
     if (!Store().HasTransaction()) Store().HideStoreSpinner();
-    hooks.onFailure();
     ShowFailurePopup();
 }
 
@@ -137,10 +136,8 @@ void PurchaseFlow::OnFailurePopupAnswered(int result) {
     } else if (result == ModalPopupResultCode::SecondaryAction) {
         Store().ContactSupportForPurchaseError();
         ShowFailurePopup();
-    } else if (hooks.confirmsGivingUp) {
-        Ask("StoreConfirmCancelPurchase", "Yes", "No", false, {this, &PurchaseFlow::OnGivingUpAnswered}, GravePopup);
     } else {
-        OnGivingUpAnswered(ModalPopupResultCode::PrimaryAction);
+        Ask("StoreConfirmCancelPurchase", "Yes", "No", false, {this, &PurchaseFlow::OnGivingUpAnswered}, GravePopup);
     }
 }
 

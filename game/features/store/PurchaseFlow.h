@@ -35,10 +35,6 @@ public:
         Delegate<void(End)> onEnded;
         // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.
         Delegate<void(bool)> onBusy;
-        // Called each time that the backend has failed, before the popup that offers to try again.
-        Delegate<void()> onFailure;
-        // If the backend has failed, the player can try again or give up the purchase. This says whether he must confirm that he gives up.
-        bool confirmsGivingUp = true;
         // The text on the spinner while the game completes a purchase that was interrupted when the game was closed.
         const char* pendingTextKey = "StorePendingProcessMsg";
     };

@@ -104,8 +104,6 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
 
     const std::int64_t orderTime = receipt.OrderTime > 0 ? receipt.OrderTime : call.Now();
     Purchase purchase{.product = *product,
-                      .transactionId = request.transactionId,
-                      .email = request.email,
                       .orderTime = orderTime,
                       .shown = receipt.Terms.empty() ? TermsAt(call, *product, orderTime) : *FromJson<ShownTerms>(receipt.Terms)};
     Deliver(call, purchase);
@@ -113,7 +111,6 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
     *ledger.Get<HonouredReceipt>(request.transactionId) = {.PlayerId = call.Player().Id(),
                                                            .ProductId = product->Id,
                                                            .Coins = reply.AmountRewarded,
-                                                           .Time = call.Now(),
                                                            .Rewards = reply.Rewards,
                                                            .UpsellWheelId = reply.UpsellWheelId,
                                                            .FPBWheelId = reply.FPBWheelId};

@@ -13,7 +13,6 @@ struct Purchase {
     bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;
-    std::string transactionId, email;
     std::int64_t orderTime = 0;
     Corvane::ShownTerms shown; // the sale and the bonuses that the player was shown when he ordered
     Corvane::PurchaseStoreProductServiceResponse reply;
@@ -67,11 +66,11 @@ struct OfferSource : Registered<OfferSource> {
 // What a purchase has brought. If the client sends its receipt again, because the first reply was lost, it gets this as the reply.
 struct HonouredReceipt {
     std::string PlayerId, ProductId; // `ProductId` is the `Id` of the product's row
-    std::int64_t Coins = 0, Time = 0;
+    std::int64_t Coins = 0;
     List<Ptr<Corvane::StorageItemSTO>> Rewards;
     std::string UpsellWheelId, FPBWheelId;
 
-    FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Time, Rewards, UpsellWheelId, FPBWheelId)
+    FIELDS(HonouredReceipt, void, PlayerId, ProductId, Coins, Rewards, UpsellWheelId, FPBWheelId)
 };
 
 // Returns the receipt of a purchase; null if the calling player hasn't made it.

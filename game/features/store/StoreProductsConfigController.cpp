@@ -18,7 +18,6 @@ const StoreProductsConfigController::CachedLists& StoreProductsConfigController:
         using enum StoreRewardSystemEnum;
         const StoreRewardSystemEnum system = row->RewardSystemEnum();
         if (system == Store) lists->store.Add(row);
-        if (system == Offer || system == OfferWithRaffle) lists->offers.Add(row);
         if (system == DailyRewards) lists->dailyRewards.Add(row);
     }
     for (Products* sorted : {&lists->store, &lists->dailyRewards})

@@ -17,7 +17,7 @@ public:
 
 private:
     struct CachedLists {
-        Products store, offers, dailyRewards;
+        Products store, dailyRewards;
     };
 
     const CachedLists& Lists() const;

@@ -29,8 +29,7 @@ std::int64_t GiftBoxManager::GiftBoxValue() const {
     return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
 }
 
-// Sends only one request at a time. The backend would take a second one for a repetition of the first, and answer with the same coins
-// again.
+// Sends only one request at a time, as a second one would find the box empty.
 void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
     if (!IsGiftBoxReady() || claiming) return onDone();
     claiming = Routines::Start(Claim(std::move(onDone)));

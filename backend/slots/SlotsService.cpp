@@ -305,9 +305,9 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. Respins of
-    // the base game have nothing to hide: their wins are shown in the balance after each respin.
-    if (unfinished->round->mode.empty()) record.Set("AccumulatedWinnings", 0);
+    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. In the base
+    // game, it does so only for respins that hold symbols, as most other features there show their wins in the balance after each spin.
+    if (unfinished->round->mode.empty() && unfinished->round->respinsLeft < 1) record.Set("AccumulatedWinnings", 0);
     payload.Slices.Add(Corvane::SlotsSlice{SlotDataOf(std::move(record))});
 });
 

@@ -6,6 +6,7 @@
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/JackpotName.h"
 #include "game/slots/machine/CollectWin.h"
+#include "game/slots/machine/ResumedCoins.h"
 #include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/results/CallOutView.h"
@@ -270,6 +271,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (!record || record->Run().left < 1) return Base::ResumeGameSession(reply);
     if (record->ResumeBaseGame) {
         isHyperBonusActive = record->ResumeHyperBonus;
+        WithholdResumedCoins(*this, record->AccumulatedWinnings);
     } else {
         SetRespins(Respins::Won); // keeps the free game from starting its next spin before the respin grid is shown
         Base::ResumeGameSession(reply);

@@ -91,8 +91,9 @@ public:
     // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // Whether the top bar counts up the spin's wins as usual. Not in a respin, as `CollectRespinWinnings` adds the coins of all respins.
-    bool ShouldRackMainWins() const override { return !IsRespin() && Base::ShouldRackMainWins(); }
+    // Whether the top bar counts up the spin's wins as usual. Not if it has won respins, or is one: `CollectRespinWinnings` adds the coins
+    // of all these spins together.
+    bool ShouldRackMainWins() const override { return !IsInRespinFeature() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     bool SetAnticipationSounds() override;

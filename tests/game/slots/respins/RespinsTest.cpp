@@ -276,15 +276,21 @@ TEST_F(RespinsTest, WhatTheyHaveWonStaysInTheCounterWhenTheFreeGameBehindThemIsR
     EXPECT_EQ(shownCoins(), coins);
 }
 
-TEST_F(RespinsTest, WhatTheirSpinHasWonStaysInTheCounterWhenTheyAreResumed) {
+TEST_F(RespinsTest, WhatTheirSpinHasWonIsCollectedWithTheirCoinsAlsoIfTheyAreResumed) {
     SpinToGrid("noNewCoin");
-    ASSERT_GT(replies.First().won, 0);
     const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
     const std::int64_t coins = shownCoins();
+    ASSERT_GT(replies.First().won, 0);
+    EXPECT_EQ(coins, Stats()->RegularCurrency() - replies.First().won);
     Restart();
     EXPECT_EQ(shownCoins(), coins) << "in the lobby";
     Play("resume");
     EXPECT_EQ(shownCoins(), coins);
+    PlayUntil([] { return IsShown("respinCompleteSequence/number"); });
+    const std::string total = TextOf("respinCompleteSequence/number");
+    WaitIdle();
+    StepSeconds(4);
+    EXPECT_EQ(FormatCount(shownCoins() - coins), total);
 }
 
 TEST_F(RespinsTest, TheFreeGameBehindThemTellsOnlyWhatItHasWonItself) {

@@ -22,6 +22,7 @@ void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
     if (!entry) return GameEngine::LogError("There is no coin shower [{0}]", assetId);
     isCoinShowerDisplayed = true;
     coins = resultRenderer->CurrentTotalWinnings();
+    seenCoins = coins - std::min(coins, resultRenderer->UnseenCoins());
     WhenInSight(homeView->SlotMachineView(), {this, [this, entry, wanted = request] {
                                                   if (wanted == request) Load(*entry);
                                               }});
@@ -56,6 +57,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
     const WonJackpots jackpots = JackpotsOfThisSpin();
     const auto material = DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId());
     coinShowerView->Populate(&homeView->OwnerSceneObject(), {.totalWins = coins,
+                                                             .seenWins = seenCoins,
                                                              .jackpotWins = jackpots.coins,
                                                              .jackpotName = jackpots.name,
                                                              .isJackpotTitle = jackpots.isTitle,

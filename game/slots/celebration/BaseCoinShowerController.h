@@ -48,7 +48,7 @@ private:
     Ref<BaseCoinShowerViewComponent> coinShowerView;
     int request = 0; // counts cleared showers, so that one which has loaded too late is recognised
     bool isCoinShowerDisplayed = false;
-    std::int64_t coins = 0;
+    std::int64_t coins = 0, seenCoins = 0;
 };
 
 }

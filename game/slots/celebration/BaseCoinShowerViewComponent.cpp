@@ -66,7 +66,7 @@ void Shower::StartSequence() {
     if (titleText && isMostlyJackpot && !jackpotTitle.empty()) titleText->SetText(GetLocalizedString(jackpotTitle));
     if (jackpotText && !celebration.jackpotName.empty()) jackpotText->SetText(celebration.jackpotName);
     if (promptText && celebration.isCollectedLater) promptText->SetText(GetLocalizedString("SequenceContinue"));
-    winnings.Set(0);
+    winnings.Set(celebration.seenWins);
     winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});
 }
 

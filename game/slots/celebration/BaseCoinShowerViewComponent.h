@@ -19,7 +19,8 @@ public:
     static constexpr float LastCoinsSeconds = 1.5f;
 
     struct Celebration {
-        std::int64_t totalWins = 0, jackpotWins = 0;
+        // The amount counts from `seenWins`, which the player has already seen being added up, to `totalWins`.
+        std::int64_t totalWins = 0, seenWins = 0, jackpotWins = 0;
         // Such as "GRAND JACKPOT"; empty without a jackpot, or if it has no name.
         std::string jackpotName;
         bool isJackpotTitle = true;

@@ -92,6 +92,8 @@ public:
     // The amount beside the caption "WIN" in the bottom bar. The step MatchesWin counts it up; an animation may add a part before that with
     // `Bring`.
     Counter& WinMeter() { return winMeter; }
+    // How much of what has been won the win meter doesn't show yet.
+    std::int64_t UnseenCoins() const { return std::max<std::int64_t>(AccumulatedWinnings() - winMeter.Shown(), 0); }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
     // Leaves out `coins` when the win meter counts up the win, as an animation adds them later with `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }

@@ -83,7 +83,9 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     const auto machine = Cast<CascadeMachineView>(parentMachineView);
     if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
     isCascade = true;
-    Withhold(CurrentTotalWinnings()); // each grid releases what it has won
+    // Each grid releases what it has won.
+    Withhold(CurrentTotalWinnings());
+    ResetCurrentTotalWinnings();
     Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));
 }
 
@@ -124,11 +126,14 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
 Routine CascadeResultsRenderer::CelebrateGrid(std::int64_t pay) {
     HighlightAllWinningSymbols(true);
     co_await Seconds{LookSeconds};
+    Withhold(Withheld() - pay);
+    const std::int64_t coins = WonWith(pay);
     Answer<> told;
-    TellWithheld(pay, told);
+    TellWin(coins, told);
     co_await told;
     // The spin needs no further celebration, as the rest of its win is small.
-    if (IsCelebrated(pay)) NoteCelebrated(Logic()->AllWinnings());
+    if (IsCelebrated(coins)) NoteCelebrated(Logic()->AllWinnings());
+    ResetCurrentTotalWinnings();
 }
 
 double CascadeResultsRenderer::PauseOf(int milliseconds) const {
@@ -139,7 +144,7 @@ double CascadeResultsRenderer::PauseOf(int milliseconds) const {
 Routine CascadeResultsRenderer::ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay) {
     currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
     // A jackpot gets its coin shower after the cascade, together with all that the spin has won.
-    if (EarnsCoinShower(pay) && !coinShowerController->HasJackpots()) {
+    if (EarnsCoinShower(WonWith(pay)) && !coinShowerController->HasJackpots()) {
         Routine celebration = CelebrateGrid(pay);
         co_await celebration;
     } else {

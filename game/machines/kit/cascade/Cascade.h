@@ -44,8 +44,8 @@ private:
            reelCascadeTime)
 };
 
-// Shows a cascade: in each step, winning symbols burst and others fall into their places. Adds the win of each step to the win meter. If it
-// is great enough for a coin shower, that comes at once. No other spin can start before the last step is over.
+// Shows a cascade: in each step, winning symbols burst and others fall into their places. Adds the win of each step to the win meter. As
+// soon as the steps together have won enough for a coin shower, it comes. No other spin can start before the last step is over.
 class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     static constexpr int StepPauseMS = 3000;
@@ -74,6 +74,8 @@ private:
     Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done);
     Routine ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay);
     Routine CelebrateGrid(std::int64_t pay);
+    // What the cascade has won since its last coin shower, together with `pay`, which isn't counted yet.
+    std::int64_t WonWith(std::int64_t pay) const { return Saturate::Add(CurrentTotalWinnings(), pay); }
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();

@@ -1,3 +1,4 @@
+#include "engine/core/text/Parse.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
 #include "tests/support/Celebration.h"
@@ -78,6 +79,33 @@ TEST_F(MoonLampTest, AGreatGridIsCelebratedAtOnceAndOnlyOnce) {
     PlayUntil([&] { return Record() != record || CountOfShower() > 0; });
     EXPECT_EQ(CountOfShower(), 0);
     EXPECT_EQ(Meter(), record->AccumulatedWinnings);
+}
+
+TEST_F(MoonLampTest, SmallGridsAreCelebratedAsSoonAsTheirSumIsGreat) {
+    Enter("MoonLamp");
+    const auto isGreat = [](std::int64_t coins) { return Machine()->ResultsRenderer()->EarnsCoinShower(coins); };
+    std::int64_t counted = 0, sum = 0;
+    int spins = 0;
+    const auto isGreatOnlyTogether = [&] {
+        counted = 0;
+        sum = Record()->GetOriginalPay();
+        for (int step = 0; step < Record()->BlowUpLocations.Count() && !isGreat(sum); ++step) {
+            counted = sum + Record()->GetAdditionalPayByIndex(step);
+            sum = counted + Record()->GetResultPayByIndex(step);
+        }
+        return isGreat(sum) && !isGreat(sum - counted);
+    };
+    do {
+        ASSERT_LT(++spins, 100);
+        WaitIdle();
+        SpinUntilReply("longChain");
+    } while (!isGreatOnlyTogether());
+    EXPECT_EQ(AwaitCelebration(*this), sum);
+    const auto shower = Scene::Root().GetInChildren<BaseCoinShowerViewComponent>();
+    EXPECT_GE(Parse::Count(shower->OwnerSceneObject().Find("winningsText")->Get<Label>()->Text()), counted) << "it counts on from WIN";
+    EXPECT_TRUE(Machine()->IsHeld()) << "the cascade isn't over";
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(MoonLampTest, AFreeSpinWhoseLastGridWinsNothingDoesNotKeepTheNextOneWaiting) {

@@ -117,7 +117,6 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
 }
 
 void BaseSlotsMachineView::StartSpin() {
-    if (IsSpinning()) return;
     currentMachineState = MachineState::Spinning;
     ClearWinnings();
     ResultsRenderer()->OnNewSpin();

@@ -51,7 +51,6 @@ void BucketMachineView::OnBettingChanged() {
 }
 
 void BucketMachineView::StartSpin() {
-    if (IsSpinning()) return;
     hasTabMoved = false;
     collected = 0;
     jackpotsBefore = IsInFreeGame() ? WonJackpots() : List<Cell>();

@@ -46,7 +46,6 @@ void QueueMachineView::ShiftQueues() {
 }
 
 void QueueMachineView::StartSpin() {
-    if (IsSpinning()) return;
     if (std::exchange(shouldShift, true)) ShiftQueues();
     Base::StartSpin();
 }

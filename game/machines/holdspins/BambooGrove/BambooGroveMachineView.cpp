@@ -177,7 +177,6 @@ Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
 }
 
 void View::StartSpin() {
-    if (IsSpinning()) return;
     const bool isReset = IsInStandardGame() && BGRBaseGameLogicController()->IsResetDue();
     isLockWinCollected = false;
     if (Record()->NumberOfLockWinSpins > 0) UpdateLockWinCounter(Record()->NumberOfLockWinSpins - 1);

@@ -33,7 +33,7 @@ public:
     }
 
     void StartSpin() override {
-        if (AreWildsWalking() && !this->IsSpinning()) {
+        if (AreWildsWalking()) {
             const auto [walking, leaving] = wilds.Walk(wildsSlide);
             Play(walking, "Walk", "WWMoveSoundId");
             Play(leaving, "Disappear", "WWDisappearSoundId");

@@ -49,7 +49,6 @@ public:
     }
 
     void StartSpin() override {
-        if (IsSpinning()) return;
         Base::StartSpin();
         if (IsInStandardGame()) ShowSpins(BaseLogic()->RequestedSpin());
         else RefreshSpinCounterText();

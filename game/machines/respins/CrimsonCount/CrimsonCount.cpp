@@ -98,7 +98,7 @@ public:
     }
 
     void StartSpin() override {
-        if (!IsSpinning()) MatchStuckSymbols();
+        MatchStuckSymbols();
         Base::StartSpin();
         UpdateMoonPhase();
         UpdateWaysBadgeText();
@@ -150,10 +150,8 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        const Delegate<void()> goOn = Hold("the bet's night", {});
         Base::SwitchToStandardGame();
         if (!StuckSymbols().IsEmpty()) ShowLastFace(*this);
-        goOn();
     }
 
 protected:

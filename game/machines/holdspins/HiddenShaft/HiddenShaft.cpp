@@ -19,11 +19,9 @@ class HiddenShaftMachineView : public BaseSlotsMachineView {
 public:
     Ptr<const HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
 
-    bool RequestSpin() override {
-        const int left = Run().left;
-        if (!Base::RequestSpin()) return false;
-        if (left > 0) ShowRespinsLeft(left - 1);
-        return true;
+    void StartSpin() override {
+        if (Run().left > 0) ShowRespinsLeft(Run().left - 1);
+        Base::StartSpin();
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {

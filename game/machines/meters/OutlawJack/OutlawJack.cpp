@@ -68,21 +68,14 @@ public:
 
     bool HasAutomaticRespins() const override { return true; }
 
-    bool RequestSpin() override {
-        if (IsReadyToSpin()) previousRecord = Record();
-        return Base::RequestSpin();
-    }
-
     void StartSpin() override {
-        if (IsSpinning()) return;
         for (const auto& piece : ResultSymbols<OutlawJackExpSymbolView>(Reels())) piece->Extinguish();
         Base::StartSpin();
-        const bool isHyperSpin = previousRecord->NumberOfHyperSpins > 0;
-        if (previousRecord->ShouldResetState && previousRecord->BetMultiplier == ActiveController()->CurrentSpinBetMultiplier())
-            BaseLogic()->ClearState();
-        if (isHyperSpin) {
+        const auto last = Record();
+        if (last->ShouldResetState && last->BetMultiplier == ActiveController()->CurrentSpinBetMultiplier()) BaseLogic()->ClearState();
+        if (last->NumberOfHyperSpins > 0) {
             OpenBlownCells();
-            UpdateHyperSpinsCounter(previousRecord->NumberOfHyperSpins - 1);
+            UpdateHyperSpinsCounter(last->NumberOfHyperSpins - 1);
         } else {
             CoverReels(false);
         }
@@ -115,7 +108,6 @@ public:
     }
 
     void OnResultRenderCompleted() override {
-        areExtraHyperSpinsShown = false;
         const Delegate<void()> goOn{this, [this] { Base::OnResultRenderCompleted(); }};
         if (Run().IsWon()) StartHyperSpinsIntro(Hold("the hyper spins' intro", goOn));
         else if (Run().IsOver() && Record()->AccumulatedWinnings > 0)
@@ -126,14 +118,10 @@ public:
 
     void UpdateHyperSpinsCounter(int spins) { hyperSpinsText->SetText(ToText(spins)); }
 
-    // If this spin has added hyper spins, announces them and calls `goOn` afterwards. Returns false if there are none, or if they were
-    // announced before.
-    bool TellExtraHyperSpins(const Delegate<void()>& goOn) {
-        const int extra = Record()->NumberOfExtraHyperSpins;
-        if (extra < 1 || std::exchange(areExtraHyperSpinsShown, true)) return false;
+    // Announces the hyper spins that this spin has added, and calls `goOn` afterwards.
+    void TellExtraHyperSpins(const Delegate<void()>& goOn) {
         onExtraHyperSpinsShown = Hold("the extra hyper spins", goOn);
-        additionalFreeSpinsSequenceView->StartSequence(this, extra);
-        return true;
+        additionalFreeSpinsSequenceView->StartSequence(this, Record()->NumberOfExtraHyperSpins);
     }
     void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
 
@@ -288,8 +276,6 @@ private:
         hyperSpinsCounter->SetBool("IsVisible", false);
     }
 
-    Ptr<const OutlawJackSlotDataSTO> previousRecord;
-    bool areExtraHyperSpinsShown = false;
     Delegate<void()> onExtraHyperSpinsShown;
 
     Ref<Skeleton> frameSkeleton;
@@ -326,9 +312,13 @@ class OutlawJackResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecutePreHighlightAll() override {
         const Ref<OutlawJackMachineView> machine = Cast<OutlawJackMachineView>(parentMachineView);
-        if (machine->TellExtraHyperSpins(ForThisStep({this, &OutlawJackResultsRenderer::ExecutePreHighlightAll}))) return;
-        machine->UpdateHyperSpinsCounter(machine->Data<OutlawJackSlotDataSTO>()->NumberOfHyperSpins);
-        Base::ExecutePreHighlightAll();
+        const auto data = machine->Data<OutlawJackSlotDataSTO>();
+        const auto goOn = [=, this] {
+            machine->UpdateHyperSpinsCounter(data->NumberOfHyperSpins);
+            Base::ExecutePreHighlightAll();
+        };
+        if (data->NumberOfExtraHyperSpins > 0) machine->TellExtraHyperSpins(ForThisStep({this, goOn}));
+        else goOn();
     }
 
     FIELDS(OutlawJackResultsRenderer, BaseSlotSymbolsResultRenderer)

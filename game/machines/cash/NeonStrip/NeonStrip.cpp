@@ -34,15 +34,10 @@ public:
         progressivesLayout->SetParentAndResetTransform(mode == MachineMode::Free ? freeProgressivesContainer : baseProgressivesContainer);
     }
 
-    void StartFreeGameSequence() override {
-        IsFeatureInfoTriggered = false;
-        Base::StartFreeGameSequence();
-    }
-
-    // First shows `featureInfoSequence`, which calls this function again at its end.
+    // Before the free spins start, shows the message about the chips.
     void OnFreeGamesSequenceComplete() override {
-        if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
-        featureInfoSequence->StartSequence(this, 0);
+        if (IsResuming()) Base::OnFreeGamesSequenceComplete();
+        else featureInfoSequence->StartSequence(this, 0);
     }
 
     // Tells the rest of the game that a jackpot was won. If the spin has chips that must first fly to their counter,
@@ -71,7 +66,6 @@ protected:
 
 private:
     ReelSets sets{*this};
-    bool IsFeatureInfoTriggered = false;
 
     Ref<SceneObject> baseMachine, freeMachine, freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;

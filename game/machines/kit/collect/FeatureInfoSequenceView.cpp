@@ -19,7 +19,8 @@ protected:
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
                 {Step::Finish, At(FinishAnimationCompleteDuration()), Done()}};
     }
-    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
+    // Calls the base function, as the machine's own `OnFreeGamesSequenceComplete` has opened this message.
+    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->BaseSlotsMachineView::OnFreeGamesSequenceComplete(); }
 
 private:
     Ref<Animator> featureInfoAnimator;

@@ -4,15 +4,10 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(GatheringMachineView)
 
-void GatheringMachineView::StartFreeGameSequence() {
-    isFeatureInfoTriggered = false;
-    Base::StartFreeGameSequence();
-}
-
-// Before the free spins start, shows the message that explains what is collected. When that has closed, this function is called again.
+// Before the free spins start, shows the message that explains what is collected.
 void GatheringMachineView::OnFreeGamesSequenceComplete() {
-    if (std::exchange(isFeatureInfoTriggered, true) || IsResuming()) return Base::OnFreeGamesSequenceComplete();
-    featureInfoSequence->StartSequence(this, 0);
+    if (IsResuming()) Base::OnFreeGamesSequenceComplete();
+    else featureInfoSequence->StartSequence(this, 0);
 }
 
 void GatheringMachineView::OnFreeGameEnded() {

@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 // A machine whose free game collects symbols on a counter. Before the first free spin, a message explains what they are for.
 class GatheringMachineView : public CollectingMachineView {
 public:
-    void StartFreeGameSequence() override;
     void OnFreeGamesSequenceComplete() override;
     void OnFreeGameEnded() override;
 
@@ -16,8 +15,6 @@ protected:
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:
-    bool isFeatureInfoTriggered = false;
-
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;
     Ref<SceneObject> collectionContainer;
 

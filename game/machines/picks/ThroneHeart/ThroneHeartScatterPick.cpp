@@ -88,11 +88,6 @@ protected:
         pickAnimator->OwnerSceneObject().SetActive(false);
     }
 
-    void OnComponentDestroyed() override {
-        StopWaiting();
-        Base::OnComponentDestroyed();
-    }
-
     Rows CreateTimetable() override {
         const BaseSlotsMachineView& machine = *OwnerMachineView();
         ShowSymbol(chosenSymbolImage, ChosenSymbol(machine));
@@ -131,7 +126,7 @@ private:
         GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolsReady);
         if (ScattersInView().IsEmpty()) OnScatterSymbolPicked();
         else if (machine.IsInCompetitiveGame())
-            battleModeAutoPickTimedTask.Start(GenericAutoDismissMS(), {this, &ThroneHeartFreeGamesSequenceView::PickForPlayer});
+            battlePick = CallAfter(GenericAutoDismissMS() / 1000.0, {this, &ThroneHeartFreeGamesSequenceView::PickForPlayer});
     }
 
     void PickForPlayer() {
@@ -161,11 +156,11 @@ private:
     void StopWaiting() {
         GameEngine::RemoveEventListener(ThroneHeartEvent::OnScatterSymbolPicked,
                                         {this, &ThroneHeartFreeGamesSequenceView::OnScatterSymbolPicked});
-        battleModeAutoPickTimedTask.Cancel();
+        battlePick.Stop();
     }
 
     Delegate<void()> endPick;
-    TimedCall battleModeAutoPickTimedTask;
+    Running battlePick;
 
     Ref<Animator> pickAnimator;
     Ref<Image> chosenSymbolImage;

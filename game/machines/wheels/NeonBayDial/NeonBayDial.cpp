@@ -118,8 +118,6 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    std::string AnimatorFreeGameTriggerName() const override { return "TriggerWheelFreeGame"; }
-
     void OnFeatureCompleteSequenceEnded() override {
         ClearStickySymbols();
         Base::OnFeatureCompleteSequenceEnded();

@@ -214,22 +214,18 @@ private:
         }
     }
 
-    // The coins that the wheels have won before their last turn. The `RewardAmount` of a turn includes those of all earlier turns.
-    std::int64_t RespinReward() const {
-        const auto& spins = Record()->WheelSpinsResult;
-        return spins.Count() > 1 ? spins[spins.Count() - 2].RewardAmount : 0;
-    }
-
     // If the wheels have won further turns, sends analytics one record that lists the turns that have won another one, the newest first.
+    // The `RewardAmount` of a turn includes those of all earlier turns.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
+        if (spins.Count() < 2) return;
         List<std::string> parameters;
         for (int turn = 0; turn + 1 < spins.Count(); ++turn) {
             const std::int64_t value = spins[turn].RightWheelWedgesInfo.Value;
             const std::int64_t coins = Saturate::Multiply(value, ActiveController()->PlayerBet());
             parameters.Insert(0, WithHyperBonus(Format(GameSettings().ZanyCoinRespinsAnalyticsParam(), coins, value), *Record()));
         }
-        if (!parameters.IsEmpty()) RecordPrize("_Respins", "zc_respins", RespinReward(), Text::Join(parameters, "&"));
+        RecordPrize("_Respins", "zc_respins", spins[spins.Count() - 2].RewardAmount, Text::Join(parameters, "&"));
     }
 
     void OnFeatureRewardSequenceComplete() {

@@ -53,18 +53,13 @@ COMPONENT(PotWheelView)
 
 namespace {
 
-constexpr int LayerOnResumeMS = 500;
+constexpr float LayerOnResumeSeconds = 0.5f;
 
 PotWheelFeatureType GroupInFreeGame(PotWheelFeatureType feature) {
     using enum PotWheelFeatureType;
     return feature == WildX ? WildXMultiplier : feature == SuperWheel ? SuperWheelMultiplier : feature;
 }
 
-}
-
-void PotWheelView::OnComponentDestroyed() {
-    layerOnResume.Cancel();
-    Base::OnComponentDestroyed();
 }
 
 void PotWheelView::Populate(const std::string& machineTitle, const Rows& rows, Sounds ownSounds) {
@@ -152,7 +147,7 @@ void PotWheelView::UpdateFeatureWheelOnResume(const PotWheelSlotDataSTO& data) {
     if (!data.FeatureWheelWedgeVoId.empty()) outerRing->Set(data.FeatureWheelWedgeVoId);
     wheelAnimator->SetBool("IsBonus", true);
     PopulateInnerWheel(GroupInFreeGame(feature));
-    layerOnResume.Start(LayerOnResumeMS, {this, [this, feature] { UpdateInnerWedgesLayer(feature); }});
+    CallAfter(LayerOnResumeSeconds, {this, [this, feature] { UpdateInnerWedgesLayer(feature); }});
 }
 
 void PotWheelView::Reset() {

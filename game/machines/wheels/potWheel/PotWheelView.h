@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/ui/wheel/Wheel.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
-#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -29,9 +28,6 @@ public:
     void ResetWedgesState() { outerRing->ResetWedgesState(); }
     void Reset();
 
-protected:
-    void OnComponentDestroyed() override;
-
 private:
     Rows Group(PotWheelFeatureType group) const;
     void PopulateInnerWheel(PotWheelFeatureType group);
@@ -45,7 +41,6 @@ private:
     Sounds sounds;
     PotWheelFeatureType innerGroup{};
     std::optional<std::string> innerPrizeWedgeId;
-    TimedCall layerOnResume;
 
     Ref<Animator> wheelAnimator;
     Ref<Wheel> outerRing, innerRing;

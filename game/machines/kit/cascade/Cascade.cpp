@@ -1,8 +1,6 @@
 #include "game/machines/kit/cascade/Cascade.h"
 
-#include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/services/audio/BaseAudioEvent.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane {

@@ -86,11 +86,6 @@ public:
         WhenInSight(this, {this, [=, this] { freeGameSelectionView->StartView(Modes(), chosen); }});
     }
 
-    void SwitchToStandardGame() override {
-        Modes().FreeGameModeIndex = NoMode;
-        View::SwitchToStandardGame();
-    }
-
     // Lets the player choose the mode again if he has left the game before its first free spin, as the backend learns the mode only with
     // that spin.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/core/Routine.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
 #include "rules/slots/Cell.h"
 

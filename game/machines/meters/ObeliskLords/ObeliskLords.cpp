@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/ObeliskLords/ObeliskLordsLogic.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
 #include "game/slots/blocks/PerBet.h"

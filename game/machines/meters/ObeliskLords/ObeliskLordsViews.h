@@ -1,5 +1,4 @@
 #pragma once
-#include "game/machines/meters/ObeliskLords/ObeliskLordsLogic.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

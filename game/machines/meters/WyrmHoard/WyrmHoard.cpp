@@ -72,7 +72,7 @@ public:
 
     // Removes the vines for the free game. They come back only after its closing message, in `OnFeatureCompleteSequenceEnded`.
     void ShowMode(MachineMode mode) override {
-        if (mode == MachineMode::Free) ClearAllStickySymbols();
+        if (mode == MachineMode::Free) UpdateLockedSymbolsInAllReels({});
         layouts.Use(mode);
         if (mode == MachineMode::Free) ShowJPBars(IsResuming() ? Data<WyrmHoardSlotDataSTO>()->JPHitPoints : List<int>(), 0);
     }
@@ -81,10 +81,6 @@ public:
         Base::OnFeatureCompleteSequenceEnded();
         ClearAndRefreshState();
     }
-
-    std::string AnimatorFreeGameTriggerName() const override { return IsResuming() ? "TriggerResumeGame" : "TriggerFreeGameLong"; }
-
-    void ClearAllStickySymbols() { UpdateLockedSymbolsInAllReels({}); }
 
 protected:
     void PopulateReels() override {

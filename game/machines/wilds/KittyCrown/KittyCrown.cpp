@@ -109,8 +109,6 @@ public:
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
-        ActiveController()->SetCurrentSpinData(record);
         LandCats(StickCats(), {}, 0);
         UpdateNoWinSpinCounter();
     }

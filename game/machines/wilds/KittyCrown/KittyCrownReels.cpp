@@ -1,6 +1,5 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 
-#include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {

@@ -27,8 +27,7 @@ struct SkyTalonTransferSymbolInfo {
 
 struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
-    bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
-    SpinRun Run() const override { return {IsRespinPending(), IsRespin}; }
+    SpinRun Run() const override { return {RespinReelIndex >= 0 && !IsRespin, IsRespin}; }
 
     int RespinReelIndex = -1; // which reel is wild in this respin, or in the respin that this spin has won; otherwise -1
     bool IsRespin = false;

@@ -11,7 +11,7 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
         const auto logic = ActiveController();
         const auto data = logic->Data<SkyTalonSlotDataSTO>();
-        if (!data->IsRespinPending()) Covers().TurnAway();
+        if (data->Run().left < 1) Covers().TurnAway();
         if (!data->IsRespin || data->RespinReelIndex != ReelNumber())
             return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
         const ReelStrips ordinary = logic->GetPositionReelsSymbols(logic->SlotsConfigVO()->ReelSetsVOs().First()->Id);

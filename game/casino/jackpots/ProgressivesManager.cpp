@@ -83,11 +83,6 @@ void ProgressivesManager::UpdateLocalProgressivesValues() {
 void ProgressivesManager::OnValuesRecieved(Ptr<ProgressivesMessageSTO> message) {
     currentMessageSTO = std::move(message);
     hasUnannouncedValues = true;
-    UpdateSharedProgressivesValues();
-}
-
-void ProgressivesManager::UpdateSharedProgressivesValues() {
-    if (!currentMessageSTO) return;
     const auto table = SlotsProgressivesDataConfigController::Get();
     for (const ProgressivesMessagePoolValuesEntry& entry : currentMessageSTO->Values)
         for (const PoolRow& row : table->GetSpinProgressiveVOsFromPoolTag(entry.PoolTag)) SetCurrentValue(row, GetPoolSize(*row));
@@ -99,7 +94,6 @@ void ProgressivesManager::OnWinRecieved(Ptr<ProgressivesMessageSTO> message) {
 }
 
 std::int64_t ProgressivesManager::GetPoolSize(const SlotsProgressivesDataVO& row) const {
-    if (!currentMessageSTO) return 0;
     std::int64_t amount = 0;
     for (const ProgressivesMessagePoolValuesEntry& entry : currentMessageSTO->Values) {
         if (entry.PoolTag != row.PoolTag) continue;
@@ -110,22 +104,11 @@ std::int64_t ProgressivesManager::GetPoolSize(const SlotsProgressivesDataVO& row
 }
 
 void ProgressivesManager::SetCurrentValue(const PoolRow& row, std::int64_t value) {
-    const std::int64_t start = TweenStart(*row, value);
-    if (Pool* known = pools.Find(row)) {
-        if (value < known->current && CasinoGamesManager::IsSpinOnShow()) return void(hasFallen = true);
-        known->current = value;
-        known->start = start;
-    } else {
-        pools.Set(row, {value, start, start, row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
-    }
+    if (Pool* known = pools.Find(row)) known->latest = value;
+    else pools.Set(row, {value, value, TweenStart(*row, value), row->ProgressiveTypeEnum() == ProgressiveTypeEnum::Player});
 }
 
 void ProgressivesManager::OnUpdate() {
-    if (hasFallen && !CasinoGamesManager::IsSpinOnShow()) {
-        hasFallen = false;
-        UpdateLocalProgressivesValues();
-        UpdateSharedProgressivesValues();
-    }
     if (std::exchange(hasUnannouncedValues, false)) GameEngine::Dispatch<Event>(Event::OnProgressivesValuesUpdated);
     for (const Ptr<ProgressivesMessageWinEntry>& winner : std::exchange(newJackpotWinNotificationsList, {})) {
         if (!winner->mysteryProgressiveConfigId.empty())
@@ -133,7 +116,8 @@ void ProgressivesManager::OnUpdate() {
         GameEngine::Dispatch<Event>(Event::OnJackpotWin, winner);
     }
     for (auto& [row, pool] : pools) {
-        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = pool.start;
+        if (pool.latest >= pool.current || !CasinoGamesManager::IsSpinOnShow()) pool.current = pool.latest;
+        if (!pool.isLocal && pool.tweened == pool.current) pool.tweened = TweenStart(*row, pool.current);
         else pool.tweened = std::min(pool.current, Saturate::Add(pool.tweened, TweenStep(Saturate::Subtract(pool.current, pool.tweened))));
     }
 }

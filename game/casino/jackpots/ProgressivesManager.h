@@ -41,14 +41,14 @@ protected:
 private:
     using Event = BaseProgressivesManagerEvent;
     struct Pool {
-        std::int64_t current = 0, start = 0, tweened = 0;
+        // The pool's latest amount, the one to which the meters count up, and the number that they show.
+        std::int64_t latest = 0, current = 0, tweened = 0;
         bool isLocal = false;
     };
 
     void RegisterNodeListeners();
     void UpdateLocalProgressivesValues();
     void OnValuesRecieved(Ptr<ProgressivesMessageSTO> message);
-    void UpdateSharedProgressivesValues();
     void OnWinRecieved(Ptr<ProgressivesMessageSTO> message);
     void OnUpdate();
 
@@ -56,7 +56,7 @@ private:
     void SetCurrentValue(const PoolRow& row, std::int64_t value);
 
     Ptr<ProgressivesMessageSTO> currentMessageSTO;
-    bool hasUnannouncedValues = false, hasFallen = false;
+    bool hasUnannouncedValues = false;
     List<Ptr<ProgressivesMessageWinEntry>> newJackpotWinNotificationsList;
     Dictionary<PoolRow, Pool> pools;
     const Ptr<Event> cachedValuesUpdateEvent = Create<Event>(Event::OnProgressivesValuesUpdated);

@@ -5,8 +5,6 @@
 
 namespace Com::Velquor::Corvane {
 
-class PlayerStatsView;
-
 using CasinoGameControllerDelegate = CasinoGameDelegate;
 
 // Holds the controllers of all machines, knows which one is being played, and counts the spins since the app was started.

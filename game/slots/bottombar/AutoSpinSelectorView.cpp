@@ -8,6 +8,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,7 +18,7 @@ COMPONENT(AutoSpinSelectorView)
 void AutoSpinSelectorButton::OnComponentReady() { button->SetOnClick({this, &AutoSpinSelectorButton::OnButtonClick}); }
 
 void AutoSpinSelectorButton::Populate(int count) {
-    numberOfSpins = isInfiniteButton ? InfiniteSpins : count;
+    numberOfSpins = count;
     if (!isInfiniteButton) buttonText->SetText(ToText(count));
 }
 
@@ -31,7 +32,7 @@ void AutoSpinSelectorView::Populate() {
         buttonsArr[i]->ToggleVisibility(counts.HasIndex(i));
         if (counts.HasIndex(i)) buttonsArr[i]->Populate(counts[i]);
     }
-    if (infiniteSpinsButton) infiniteSpinsButton->Populate(AutoSpinSelectorButton::InfiniteSpins);
+    if (infiniteSpinsButton) infiniteSpinsButton->Populate(BaseSlotsMachineView::EndlessSpins);
 }
 
 void AutoSpinSelectorView::ToggleVisibility(bool isVisible) {

@@ -12,8 +12,6 @@ namespace Com::Velquor::Corvane {
 // A button for one number of auto spins.
 class AutoSpinSelectorButton : public BaseViewComponent {
 public:
-    static constexpr int InfiniteSpins = INT32_MAX;
-
     void Populate(int count);
     int NumberOfSpins() const { return numberOfSpins; }
     void SetNumberOfSpins(int value) { numberOfSpins = value; }

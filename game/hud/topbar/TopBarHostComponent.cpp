@@ -41,7 +41,7 @@ void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, bool isA
                                 .allowAnyNotifications = isAtMachine || GameSettings().AllowSlideInNotificationsInLobby(),
                                 .allowQuestsNotification = allowAchievementsNotification,
                                 .allowJackpotNotification = allowJackpotNotification});
-    topBarView->SetIsMiniLevelUpPopups(gameMode == GameMode::Battle);
+    topBarView->SetIsMiniLevelUpPopups(isAtMachine || gameMode == GameMode::Battle);
 }
 
 }

@@ -51,35 +51,30 @@ void BaseSlotsMachineView::OnComponentReady() {
         selector->Populate();
         ToggleAutoSpinSelector(false);
     }
-    Listen(true);
+    Listen();
     for (const auto& sequence : {freeGamesSequenceView, bonusGamesSequenceView, featureCompleteSequenceView,
                                  additionalFreeSpinsSequenceView, additionalBonusSpinsSequenceView})
         if (sequence) sequence->Hide();
 }
 
 void BaseSlotsMachineView::OnComponentDestroyed() {
-    Listen(false);
-    RemoveUiElementClosedEvent();
     holds.Abandon();
     hangWatch.End();
     haste.End();
     offScreenAnimations.Clear();
 }
 
-void BaseSlotsMachineView::Listen(bool isOn) {
-    const auto hear = [isOn](const char* event, const GameEventListener& listener, Priority priority = Priority::Normal) {
-        if (isOn) GameEngine::AddEventListener(event, listener, priority);
-        else GameEngine::RemoveEventListener(event, listener);
-    };
+void BaseSlotsMachineView::Listen() {
     // Gets this event before the game controller, so that the reels start before the request is sent.
-    hear(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &View::OnStartSpinRequestSuccessEvent}, Priority::High);
-    hear(SlotsControllerEvent::OnSpinResultReady, {this, &View::OnSpinResultReadyEvent});
-    hear(SlotsControllerEvent::OnTournamentRankUp, {this, &View::OnTournamentRankUp});
-    hear(SlotsViewEvent::OnAutoSpinSeleced, {this, &View::OnAutoSpinSelecedEvent});
-    hear(SlotsViewEvent::OnSpinTimeout, {this, &View::OnSpinTimeoutEvent});
-    hear(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
-    hear(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
-    hear(SocialEvents::OnFacebookIncentivePopupClose, {this, &View::OnFacebookIncentiveReceived});
+    GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &View::OnStartSpinRequestSuccessEvent},
+                                 Priority::High);
+    GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, {this, &View::OnSpinResultReadyEvent});
+    GameEngine::AddEventListener(SlotsControllerEvent::OnTournamentRankUp, {this, &View::OnTournamentRankUp});
+    GameEngine::AddEventListener(SlotsViewEvent::OnAutoSpinSeleced, {this, &View::OnAutoSpinSelecedEvent});
+    GameEngine::AddEventListener(SlotsViewEvent::OnSpinTimeout, {this, &View::OnSpinTimeoutEvent});
+    GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
+    GameEngine::AddEventListener(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
+    GameEngine::AddEventListener(SocialEvents::OnFacebookIncentivePopupClose, {this, &View::OnFacebookIncentiveReceived});
 }
 
 void BaseSlotsMachineView::InstantiateWinMessage() {
@@ -134,7 +129,6 @@ void BaseSlotsMachineView::OnPopulate() {
         jackpots->Populate({ActiveSlotsConfigVO()->Id, ActiveController()->CurrentSpinBetMultiplier(), this});
     }
     PopulateBottomBar();
-    if (ownerHomeView) ownerHomeView->TopBarHostcomponent()->TopBarView()->SetIsMiniLevelUpPopups(true);
     GameEngine::AddEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
 }
 

@@ -23,7 +23,6 @@ class Template;
 
 namespace Com::Velquor::Pelmont {
 class OnPointerTrigger;
-class Skeleton4AnimationControllerComponent;
 class SkeletonAnimationControllerComponent;
 }
 
@@ -226,7 +225,7 @@ public:
     virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered() || Run().IsOver(); }
     // Whether the spin's coins are added to the top bar right after it, and not only at the end of a feature.
     bool IsSpinPaidAtOnce() const { return IsInStandardGame() && ShouldRackMainWins(); }
-    virtual void SkipWinnings();
+    void SkipWinnings();
     virtual void OnResultRenderCompleted();
 
     virtual void PauseSpin();
@@ -258,7 +257,7 @@ public:
     // Whether a feature of the machine is about to start or runs. Then the player can neither leave nor change the bet.
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
 
-    virtual void ToggleAutoSpinSelector(bool isOn);
+    void ToggleAutoSpinSelector(bool isOn);
     // Starts `count` spins that take a bet, one after the other. The free spins and respins between them don't count.
     void OrderSpins(int count);
     // Cancels the ordered spins that haven't started yet.
@@ -422,8 +421,8 @@ protected:
     virtual void RefreshSpinButton();
     // Enables or disables the machine's own buttons that open other screens, such as the rules and bingo.
     virtual void ToggleCriticalButtons(bool isOn);
-    virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
-    virtual void OnSpinButtonHoldTrigger();
+    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
+    void OnSpinButtonHoldTrigger();
     void OnInfoButtonClick();
     void OnTournamentRankUp(const Ptr<IGameEvent>& event);
     // Tells each of `Reels` where to stop.
@@ -493,7 +492,7 @@ protected:
 private:
     friend class ReelSets;
 
-    void Listen(bool isOn);
+    void Listen();
     void PopulateHyperBonus();
     void PopulateInfoScreen();
     void PopulateBottomBar();
@@ -503,7 +502,6 @@ private:
     void RefuseForLowBalance();
     void FollowRun();
     void ResumeRun(const Ptr<BaseSlotDataSTO>& record);
-    void HandResultToReels();
     void OnSpinTimeoutEvent();
 
     void OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event);

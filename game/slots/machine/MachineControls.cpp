@@ -70,8 +70,8 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     if (!bottomBarView) return;
     bottomBarView->ShowStop(now == EndSpins || now == StopReels);
     bottomBarView->ShowEndless(now == EndSpins && orders == EndlessSpins);
-    bottomBarView->AskForTap((now == Lent || now == SpinFree) && !line.empty());
-    bottomBarView->TellThatHoldingPlaysAll(now == SpinFree && !line.empty());
+    bottomBarView->AskForTap(now == Lent || now == SpinFree);
+    bottomBarView->TellThatHoldingPlaysAll(now == SpinFree);
     if (const auto clock = bottomBarView->SpinTimeout()) ShouldDisplayspinTimeout() ? clock->Display() : clock->Close();
 }
 
@@ -93,7 +93,6 @@ std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     return key.empty() ? "" : GetLocalizedString(key);
 }
 
-// True for a moment after the reels have stopped, when the player can't have seen yet that STOP has become SPIN.
 bool BaseSlotsMachineView::StillMeansStop() const { return stopFrame > SceneHooks::FrameBefore(Taps::FramesToReact); }
 
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {

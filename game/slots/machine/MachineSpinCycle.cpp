@@ -141,10 +141,6 @@ void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
     const auto result = Cast<SlotsControllerEvent>(event);
     if (!result || result->SlotsController != ActiveController()) return;
     overrideTurboModeAnticipation = SetAnticipationSounds();
-    HandResultToReels();
-}
-
-void BaseSlotsMachineView::HandResultToReels() {
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();

@@ -11,7 +11,6 @@ namespace Com::Velquor::Corvane::CloudPups {
 void CloudPupsMachineView::OnFreeGamesSequenceComplete() {
     if (IsResuming()) return Base::OnFreeGamesSequenceComplete();
     const auto start = Hold("the first houses", {this, [this] { Base::OnFreeGamesSequenceComplete(); }});
-    SpinButtonText()->SetText(GetLocalizedString("SpinButtonLabel"));
     ToggleAllSymbolsAnimations(false);
     ResultsRenderer()->ClearAllSymbolsHighlights();
     Start(OpenFreeGame(start));

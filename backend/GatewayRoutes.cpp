@@ -111,7 +111,6 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     if (earlier.entries.Count() >= mark.entries.Count()) return false;
     if (!call.HasPlayer()) return true;
     AnsweredBatches(call.Player()).Keep(std::move(latest));
-    call.Core().Store().Accept(); // so that a hook which fails later doesn't undo the entries
     return true;
 }
 
@@ -139,7 +138,7 @@ JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& re
     AnsweredBatches batches(call.Player());
     if (const JsonValue& told = batches.Find(mark).news; !told.IsNull() || !isNew) return told;
     OtherMembers news;
-    for (const NewsHook* hook : NewsHook::All()) hook->fill(call, news);
+    RunHooks(call, &NewsHook::fill, news);
     if (news.members.IsNull()) return {};
     AnsweredBatch answered = batches.Find(mark);
     static_cast<BatchMark&>(answered) = mark;
@@ -150,7 +149,7 @@ JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& re
 
 void AddSlices(Call& call, const BatchMark& mark, BaseBatchResponse& reply, bool isNew) {
     const JsonValue news = NewsFor(call, mark, reply, isNew);
-    for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(call, reply);
+    RunHooks(call, &BatchReplyHook::fill, reply);
     for (const JsonValue::Member& member : news.Members()) reply.Slices.members.Set(member.key, member.value);
 }
 

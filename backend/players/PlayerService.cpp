@@ -60,7 +60,7 @@ FetchPlayerServiceResponse Payload(Call& call) {
     payload.TermsNConditionsResponse = Create<TermsConfig>();
     payload.TermsNConditionsResponse->AcceptedVersion = call.Player().Get<AcceptedTerms>()->Version;
     payload.TermsNConditionsResponse->FirstTC = payload.TermsNConditionsResponse->AcceptedVersion.empty();
-    for (const PlayerPayloadHook* hook : PlayerPayloadHook::All()) hook->fill(call, payload);
+    RunHooks(call, &PlayerPayloadHook::fill, payload);
     return payload;
 }
 
@@ -139,7 +139,7 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const std::string& play
     if (const auto chests = call.Config().Rows<SettingVO>("Settings").Get("CollectionChestCurrencyIds"))
         for (const std::string& id : Text::Split(chests->Value, '&', Text::Empties::Drop))
             profile.CollectedChests.Add(Create<StorageItemSTO>(StorageItemSTO{id, account.Holds(id)}));
-    for (const ProfileHook* hook : ProfileHook::All()) hook->fill(*asSubject, profile);
+    RunHooks(*asSubject, &ProfileHook::fill, profile);
     return profile;
 }
 

@@ -1,5 +1,6 @@
 #include "backend/DueHook.h"
 #include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
@@ -234,22 +235,33 @@ TEST_F(BackendCoreTest, ARepeatedBatchReadsWhatItReadBeforeItsClaims) {
     EXPECT_THAT(Said(BatchWithId("a", claims + "&&&jar/addOnce/5")), ElementsAre("100", "110", "110", "115"));
 }
 
-TEST_F(BackendCoreTest, AHookThatFailsDoesNotMakeTheResendRunTwice) {
-    {
-        const BatchReplyHook broken([](Call&, BaseBatchResponse&) { Throw("broken hook"); });
-        EXPECT_THROW(BatchWithId("a", "jar/addOnce/1"), std::exception) << "it gets no reply";
-        ExpectError("broken hook");
+TEST_F(BackendCoreTest, AHookThatFailsLeavesOnlyItsOwnPartOutOfTheReply) {
+    const NewsHook lost([](Call& call, OtherMembers&) {
+        call.Player().Get<Jar>()->coins = 0;
+        Throw("broken news");
+    });
+    const BatchReplyHook broken([](Call& call, BaseBatchResponse&) {
+        call.Player().Get<Jar>()->coins = 0;
+        Throw("broken hook");
+    });
+    const BatchReplyHook jar([](Call& call, BaseBatchResponse& reply) { reply.Slices.Add(*call.Player().Get<Jar>()); });
+    for (int sent = 0; sent < 2; ++sent) {
+        const BaseBatchResponse reply = BatchWithId("a", "jar/addOnce/1");
+        EXPECT_THAT(Said(reply), ElementsAre("101")) << "it runs once";
+        EXPECT_EQ(reply.Slices.members["coins"].AsInt(), 101);
     }
-    EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/1")), ElementsAre("101"));
+    ExpectError("broken news", 1);
+    ExpectError("broken hook", 2);
 }
 
-TEST_F(BackendCoreTest, WhatCannotBeSettledKeepsNobodyOut) {
+TEST_F(BackendCoreTest, WhatCannotBeSettledOrToldKeepsNobodyOut) {
     const DueHook early([](Call& call) { call.Player().Get<Jar>()->coins = 7; });
     const DueHook broken([](Call& call) {
         call.Player().Get<Jar>()->coins = 0;
         Throw("broken due");
     });
     const DueHook late([](Call& call) { call.Player().Get<Jar>()->coins *= 3; });
+    const PlayerPayloadHook untold([](Call&, Corvane::FetchPlayerServiceResponse&) { Throw("broken payload"); });
     backend.Core().Config().Use(GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Text());
 
     for (const auto& [login, query] :
@@ -261,6 +273,7 @@ TEST_F(BackendCoreTest, WhatCannotBeSettledKeepsNobodyOut) {
         EXPECT_EQ(backend.Core().Store().Find(id)->Peek<Jar>().coins, 21) << login;
     }
     ExpectError("broken due");
+    ExpectError("broken payload", 2);
 }
 
 TEST_F(BackendCoreTest, TheCdnServesNothingOutsideItsFolder) {

@@ -99,6 +99,16 @@ TEST_F(SeamsTest, AFeatureStateGetsItsSliceOfEveryReplyAfterOneThatFails) {
     EXPECT_THAT(pondLog, testing::IsSupersetOf({"opening 0", "spin 3"}));
 }
 
+TEST_F(SeamsTest, HeGetsInThoughNoFeatureIsToldOfHim) {
+    const Server::PlayerPayloadHook silence([](Server::Call&, FetchPlayerServiceResponse& reply) { reply.Slices = {}; });
+    for (int start = 0; start < 2; ++start) {
+        Start();
+        Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n wait idle");
+        EXPECT_TRUE(IsInSync());
+        Kill();
+    }
+}
+
 TEST_F(SeamsTest, AFeatureStateTakesOverTheItemsThatWereOnlyAccepted) {
     Start();
     AddState<PondState>();

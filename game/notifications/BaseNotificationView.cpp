@@ -16,13 +16,10 @@ void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, 
 
 // Destroys a toast that is hidden. Otherwise its end would never be reported, and the next toast would wait for ever.
 void NotificationView::OnDisable() {
-    if (!dismissTask && !OwnerSceneObject().IsBeingDestroyed()) Destroy();
+    if (!dismissal && !OwnerSceneObject().IsBeingDestroyed()) Destroy();
 }
 
-void NotificationView::OnComponentDestroyed() {
-    KillDismissTask();
-    std::exchange(onDisappear, {})();
-}
+void NotificationView::OnComponentDestroyed() { std::exchange(onDisappear, {})(); }
 
 std::string NotificationView::SoundEffect() const { return GameSettings().AchievementNotificationSoundId(); }
 
@@ -30,20 +27,15 @@ void NotificationView::Begin(Delegate<void()> whenGone) {
     latest = this;
     onDisappear = std::move(whenGone);
     GameEngine::AudioManager()->Play(SoundEffect());
-    const int shownMS = GameSettings().GenericAutoDismissPopupTimeMS();
-    dismissTask = GameEngine::TimeManager()->NewTask(shownMS, {this, &NotificationView::DismissNotification});
+    dismissal = CallAfter(GameSettings().GenericAutoDismissPopupTimeMS() / 1000.0, {this, &NotificationView::DismissNotification});
     GameEngine::AddEventListener(BaseGameModuleEvent::PreTransitionOut, {this, &NotificationView::DestroyNotification});
 }
 
 void NotificationView::DismissNotification() {
-    if (!dismissTask) return; // the toast is already disappearing
-    KillDismissTask();
+    if (!dismissal) return; // the toast is already disappearing
+    dismissal.Stop();
     dismissButton->SetInteractable(false);
     animator->SetTrigger("Dismiss");
-}
-
-void NotificationView::KillDismissTask() {
-    if (dismissTask && GameEngine::HasService<ITimeManager>()) GameEngine::TimeManager()->RemoveTask(std::exchange(dismissTask, {}));
 }
 
 }

@@ -2,7 +2,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/core/events/GameEvents.h"
-#include "framework/core/time/ITimeManager.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
@@ -36,10 +35,9 @@ protected:
 private:
     void DestroyNotification() { Destroy(); }
     void DismissAnimationEvent() { Destroy(); }
-    void KillDismissTask();
 
     Delegate<void()> onDisappear;
-    Ptr<ITimedTask> dismissTask;
+    Running dismissal;
 
     CALLS(NotificationView, DismissAnimationEvent)
     FIELDS(NotificationView, BaseViewComponent, animator, dismissButton)

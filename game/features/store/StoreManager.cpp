@@ -33,7 +33,7 @@ using TransactionState = IAPTransactionStateEnum;
 
 // How long an interrupted purchase waits for a window that can show its goods. After that, it is completed without one.
 constexpr float SellerPatienceSeconds = 5;
-constexpr int LongestFetchMS = 5000;
+constexpr float GoodsPatienceSeconds = 5;
 
 const StartUpStep startUp(StartUp::Store, [] {
     const auto store = Create<StoreManager>(Create<StandInAppStore>(ApplicationIdentifier, CorvaneEngine::PlayerId()));
@@ -219,7 +219,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     if (whereabouts && whereabouts->StaysInLobby()) {
         grantedBefore = reply;
         GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
-        fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
+        fetchLimit = CallAfter(GoodsPatienceSeconds, {this, &StoreManager::OnGrantedGoodsFetched});
     } else {
         OnGrantedGoodsFetched();
     }
@@ -229,7 +229,7 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
 // show: the player has already taken this free product on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
-    fetchLimit.Cancel();
+    fetchLimit.Stop();
     const auto reply = std::exchange(grantedBefore, nullptr);
     const Ptr<IAPTransaction> transaction = currentTransaction;
     if (!transaction) return;

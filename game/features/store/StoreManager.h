@@ -2,7 +2,6 @@
 #include "engine/core/Routine.h"
 #include "framework/services/purchases/InAppPurchaseManager.h"
 #include "game/features/store/StoreManagerEvent.h"
-#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Pelmont {
 class BaseBlockerSpinnerView;
@@ -120,7 +119,7 @@ private:
     Running pendingWait;
     // The backend's answer that it has already granted this purchase, at an earlier attempt. Set only while the goods are being fetched.
     Ptr<PurchaseStoreProductServiceResponse> grantedBefore;
-    TimedCall fetchLimit;
+    Running fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;

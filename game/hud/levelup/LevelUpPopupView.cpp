@@ -81,25 +81,20 @@ void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, const std::st
     rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);
     PlayLevelUpSound();
 
-    KillTimedTask();
-    autoCloseTimedTask = GameEngine::TimeManager()->NewTask(AutoCloseMS, {this, &MiniLevelUpPopupView::OnAutoCloseTimeDone});
+    autoClose.Stop();
+    autoClose = CallAfter(AutoCloseSeconds, {this, &MiniLevelUpPopupView::OnAutoCloseTimeDone});
 }
 
 void MiniLevelUpPopupView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     if (isVisible) return;
     shownCoins = 0;
-    KillTimedTask();
+    autoClose.Stop();
 }
 
 void MiniLevelUpPopupView::OnAutoCloseTimeDone() {
     Hide();
     std::exchange(onClose, {})();
-}
-
-void MiniLevelUpPopupView::KillTimedTask() {
-    const Ptr<ITimedTask> task = std::exchange(autoCloseTimedTask, {});
-    if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(task);
 }
 
 }

@@ -7,9 +7,6 @@ class Button;
 class Label;
 class Template;
 }
-namespace Com::Velquor::Pelmont {
-class ITimedTask;
-}
 
 namespace Com::Velquor::Corvane {
 
@@ -48,19 +45,15 @@ private:
 // their coins together.
 class MiniLevelUpPopupView : public BaseViewComponent {
 public:
-    static constexpr int AutoCloseMS = 2000;
+    static constexpr double AutoCloseSeconds = 2;
 
     void Populate(int level, std::int64_t coins, const std::string& news, Delegate<void()> onClose);
     void ToggleVisibility(bool isVisible) override;
 
-protected:
-    void OnComponentDestroyed() override { KillTimedTask(); }
-
 private:
     void OnAutoCloseTimeDone();
-    void KillTimedTask();
 
-    Ptr<ITimedTask> autoCloseTimedTask;
+    Running autoClose;
     std::int64_t shownCoins = 0;
     Delegate<void()> onClose;
 

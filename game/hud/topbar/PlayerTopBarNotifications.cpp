@@ -153,14 +153,8 @@ void PlayerTopBarView::OnNotification(const Ptr<IGameEvent>& event) {
 
 void PlayerTopBarView::OnDelayedNotification(const Ptr<IGameEvent>& event) {
     if (!IsOnScreen(this)) return;
-    const int delayMs = int(GameSettings().DelayedNotificationDelayInSeconds() * 1000);
-    delayedNotificationTasks.Add(GameEngine::TimeManager()->NewTask(delayMs, {this, [this, event] { OnNotification(event); }}));
-}
-
-void PlayerTopBarView::CancelDelayedNotifications() {
-    if (auto* time = GameEngine::FindService<ITimeManager>())
-        for (const Ptr<ITimedTask>& task : delayedNotificationTasks) time->RemoveTask(task);
-    delayedNotificationTasks.Clear();
+    const double delaySeconds = GameSettings().DelayedNotificationDelayInSeconds();
+    delayedNotifications.Add(CallAfter(delaySeconds, {this, [this, event] { OnNotification(event); }}));
 }
 
 // Shows the first toast or level-up in the queue that needn't wait any longer. While the bar is busy, takes none out, as it would come back

@@ -61,7 +61,6 @@ void PlayerTopBarView::OnComponentReady() {
 void PlayerTopBarView::OnComponentDestroyed() {
     UnregisterListeners();
     LeaveLevelsToNextBar();
-    CancelDelayedNotifications();
 }
 
 void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOptions& newOptions) {
@@ -123,7 +122,7 @@ void PlayerTopBarView::ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters
 void PlayerTopBarView::Suspend() {
     UnregisterListeners();
     pendingLevelUpVosList.Clear();
-    CancelDelayedNotifications();
+    for (Running& delayed : std::exchange(delayedNotifications, {})) delayed.Stop();
     CloseStore();
     levelUpPopupView->Hide();
     statsView->Suspend();

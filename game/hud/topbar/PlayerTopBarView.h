@@ -13,7 +13,6 @@ class Template;
 }
 namespace Com::Velquor::Pelmont {
 class BasePlayerStateEvent;
-class ITimedTask;
 }
 
 namespace Com::Velquor::Corvane {
@@ -125,7 +124,6 @@ private:
     void LeaveLevelsToNextBar();
     void BringCoins(const Ptr<Withheld>& coins);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
-    void CancelDelayedNotifications();
 
     Ref<BaseViewComponent> DisplayLevelUp(const Ptr<PlayerLevelVO>& level);
     void ShowNextLevelUpPopup();
@@ -137,7 +135,7 @@ private:
     ScreenGuests guests;
     List<Ptr<PlayerLevelVO>> pendingLevelUpVosList;
     List<Ptr<IGameEvent>> pendingNotificationEvents;
-    List<Ptr<ITimedTask>> delayedNotificationTasks;
+    List<Running> delayedNotifications;
     Ref<BaseViewComponent> lastNotificationDisplayed;
     std::int64_t newVipPoints = 0; // points that haven't been shown yet
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;

@@ -4,7 +4,6 @@
 #include "engine/platform/Device.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/time/ITimeManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 
@@ -20,15 +19,15 @@ void PlayerIdView::Populate(const std::string& id) {
 }
 
 void PlayerIdView::OnDisable() {
-    if (clipboardTimedTask) ShowPlayerId();
+    if (copied) ShowPlayerId();
 }
 
 void PlayerIdView::OnCopyPlayerIdButtonClick() {
-    constexpr int CopiedMs = 3000;
+    constexpr double CopiedSeconds = 3;
     Device::SetClipboard(playerId);
     AudioUtils::PlayButtonSound();
     ShowText(GetLocalizedString("PlayerIdCopied"), true);
-    clipboardTimedTask = GameEngine::TimeManager()->NewTask(CopiedMs, {this, &PlayerIdView::ShowPlayerId});
+    copied = CallAfter(CopiedSeconds, {this, &PlayerIdView::ShowPlayerId});
 }
 
 // Shows the player's id. Bots' ids are names, so a number is shown for them, which looks like a player's id.
@@ -38,8 +37,7 @@ void PlayerIdView::ShowPlayerId() {
 }
 
 void PlayerIdView::ShowText(const std::string& text, bool isCopied) {
-    const Ptr<ITimedTask> pending = std::exchange(clipboardTimedTask, nullptr);
-    if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(pending);
+    copied.Stop();
     playerIdText->SetText(text);
     copyPlayerIdButton->SetInteractable(!isCopied);
     copyPlayerIdCheckmark->SetActive(isCopied);

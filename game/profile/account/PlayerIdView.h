@@ -6,9 +6,6 @@ namespace Com::Velquor {
 class Button;
 class Label;
 }
-namespace Com::Velquor::Pelmont {
-class ITimedTask;
-}
 
 namespace Com::Velquor::Corvane {
 
@@ -26,7 +23,7 @@ private:
     void ShowText(const std::string& text, bool isCopied);
 
     std::string playerId;
-    Ptr<ITimedTask> clipboardTimedTask;
+    Running copied; // while the button tells that the id was copied
 
     Ref<Label> playerIdText;
     Ref<Button> copyPlayerIdButton;

@@ -64,7 +64,7 @@ void DailyRewardsWheelView::AwaitTap(const char* hint, Delegate<void()> goOn) {
     onNext = std::move(goOn);
     tapHint->SetText(GetLocalizedString(hint));
     nextButton->OwnerSceneObject().SetActive(true);
-    autoSkip.Start(GameSettings().ShortAutoDismissPopupTimeMS(), {this, &DailyRewardsWheelView::NextStep});
+    autoSkip = CallAfter(GameSettings().ShortAutoDismissPopupTimeMS() / 1000.0, {this, &DailyRewardsWheelView::NextStep});
 }
 
 void DailyRewardsWheelView::OnNextButtonClick() {
@@ -73,7 +73,7 @@ void DailyRewardsWheelView::OnNextButtonClick() {
 }
 
 void DailyRewardsWheelView::NextStep() {
-    autoSkip.Cancel();
+    autoSkip.Stop();
     nextButton->OwnerSceneObject().SetActive(false);
     std::exchange(onNext, {})();
 }

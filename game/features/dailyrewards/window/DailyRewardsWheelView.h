@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "game/features/dailybonus/wheel/BonusWheel.h"
 #include "game/features/dailyrewards/DailyRewardsEvents.h"
-#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -13,9 +12,6 @@ namespace Com::Velquor::Corvane {
 class DailyRewardsWheelView : public BaseViewComponent {
 public:
     void Populate(const DailyRewardsManagerEvent& collect);
-
-protected:
-    void OnComponentDestroyed() override { autoSkip.Cancel(); }
 
 private:
     Routine Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
@@ -27,7 +23,7 @@ private:
     void OnStickerDisplayedAnimationEvent() { AnimationComplete(); }
 
     Delegate<void()> onAnimationComplete, onNext;
-    TimedCall autoSkip;
+    Running autoSkip;
 
     Ref<Animator> wheelAnimator, rewardAnimator;
     Ref<BonusWheel> wheel;

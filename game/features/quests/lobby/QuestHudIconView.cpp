@@ -55,10 +55,6 @@ void QuestHudIconView::Resume() {
     RefreshIcon();
 }
 
-void QuestHudIconView::OnComponentDestroyed() {
-    if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(checkForQuestTask);
-}
-
 void QuestHudIconView::Listen(bool isOn) {
     for (const char* event :
          {QuestEvents::OnQuestInitialized, QuestEvents::OnQuestUpdate, QuestEvents::OnQuestDestroyed, QuestEvents::OnNextQuestDataUpdated})
@@ -127,12 +123,10 @@ void QuestHudIconView::OnQuestExpired() {
 
 // Asks for the next quest after a few seconds. If this is called again during that time, the request isn't delayed further.
 void QuestHudIconView::OnNextQuestDue() {
-    if (!checkForQuestTask)
-        checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
+    if (!questCheck) questCheck = CallAfter(CheckForQuestDelaySeconds, {this, &QuestHudIconView::CheckForNewQuest});
 }
 
-void QuestHudIconView::OnCheckForNewQuestTask() {
-    checkForQuestTask = nullptr;
+void QuestHudIconView::CheckForNewQuest() {
     Quests().CheckForNewQuest({this, [this] {
                                    // Rewards of the old quest that the player hasn't collected are now in the inbox. The inbox is only
                                    // updated with all of his data, so fetch these.

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/time/ITimeManager.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/hud/ScreenGuests.h"
 
@@ -24,15 +23,12 @@ class QuestEntity;
 // to the next one, and then asks the backend for it.
 class QuestHudIconView : public BaseViewComponent, public IScreenGuest {
 public:
-    static constexpr int CheckForQuestDelayMS = 5000;
+    static constexpr double CheckForQuestDelaySeconds = 5;
 
     void Populate(Ref<PlayerHomeView> owner);
     void RefreshIcon();
     void Suspend() override;
     void Resume() override;
-
-protected:
-    void OnComponentDestroyed() override;
 
 private:
     void Listen(bool isOn);
@@ -41,11 +37,11 @@ private:
     void UpdateNextQuestTimer();
     void OnQuestExpired();
     void OnNextQuestDue();
-    void OnCheckForNewQuestTask();
+    void CheckForNewQuest();
     void OnIconButtonClick();
 
     Ref<PlayerHomeView> ownerHomeView;
-    Ptr<ITimedTask> checkForQuestTask;
+    Running questCheck;
 
     Ref<Button> mainButton;
     Ref<SceneObject> activeBG, inactiveBG, notificationContainer, progressBarContainer;

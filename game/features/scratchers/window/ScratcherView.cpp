@@ -49,7 +49,6 @@ Ptr<Texture> MakeBrush(int size) {
 void ScratcherView::OnComponentDestroyed() {
     if (!scratcherVo || !GameEngine::HasService<ITimeManager>()) return;
     AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
-    KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
     // Puts the card back into the list if another window has replaced this one, such as the store.
     if (auto* manager = GameEngine::FindService<ScratchersManager>(); manager && currentStep < Step::Outro) manager->PutBack(scratcherTo);
@@ -141,7 +140,7 @@ void ScratcherView::OnRevealClick() {
 }
 
 void ScratcherView::NextStep() {
-    KillAutoSkipTask();
+    autoSkip.Stop();
     isNextButtonInteractionEnabled = false;
     currentStep = Step(int(currentStep) + 1);
     switch (currentStep) {
@@ -216,7 +215,7 @@ void ScratcherView::OnCollectAnswered(bool isPaid) {
 }
 
 void ScratcherView::SequenceComplete() {
-    KillAutoSkipTask();
+    autoSkip.Stop();
     std::exchange(onClose, {})(std::exchange(prize, {}));
 }
 
@@ -230,10 +229,8 @@ void ScratcherView::OnNextButtonClick() {
 
 void ScratcherView::OfferNextStep(int autoSkipMS) {
     isNextButtonInteractionEnabled = true;
-    KillAutoSkipTask();
-    autoSkipTimedTask = GameEngine::TimeManager()->NewTask(autoSkipMS, {this, &ScratcherView::NextStep});
+    autoSkip.Stop();
+    autoSkip = CallAfter(autoSkipMS / 1000.0, {this, &ScratcherView::NextStep});
 }
-
-void ScratcherView::KillAutoSkipTask() { GameEngine::TimeManager()->RemoveTask(std::exchange(autoSkipTimedTask, {})); }
 
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/animation/Tween.h"
-#include "framework/core/time/ITimeManager.h"
 #include "framework/core/time/Latch.h"
 #include "game/features/scratchers/ScratchersRecords.h"
 #include "game/features/scratchers/window/ScratcherTicketView.h"
@@ -66,7 +65,6 @@ private:
     void OnRevealClick();
     // Lets the player continue. After `autoSkipMS` the window continues by itself.
     void OfferNextStep(int autoSkipMS);
-    void KillAutoSkipTask();
 
     Ptr<ScratcherTO> scratcherTo;
     Ptr<ScratcherVO> scratcherVo;
@@ -77,7 +75,7 @@ private:
     Dictionary<std::int64_t, int> revealedRewards;
     Step currentStep = Step::Start;
     bool isScratchingEnabled = false, isNextButtonInteractionEnabled = false;
-    Ptr<ITimedTask> autoSkipTimedTask;
+    Running autoSkip;
     Tween counting;
     Latch::Hold spinner; // shown if he has tapped to continue before the backend has answered
     Ref<Animator> vfxAnimator;

@@ -77,6 +77,7 @@ void PickTally::Count(int number) {
 void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done) {
     hasWonTier = hasWinner;
     Hide();
+    secondaryText->Get<Label>()->SetText(GetLocalizedString("PickOn"));
     prizes->LightsOff();
     prizes->FreezeAt(Stakes());
     for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot) TallyOf(slot)->Clear();
@@ -117,7 +118,6 @@ void JackpotPick::ShowFind(const PickTile& tile, const std::string& tier) {
     if (TallyOf(found)->Missing() == 0) return Say("NamedJackpot", found);
     for (int slot = 0; slot < prizes->PoolVOs().Count(); ++slot)
         if (TallyOf(slot)->Missing() == 1) return Say("PickOneMore", slot);
-    Say("PickOn", found);
 }
 
 void JackpotPick::ShowWin(const std::string& tier) {

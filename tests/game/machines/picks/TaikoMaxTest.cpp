@@ -58,6 +58,12 @@ TEST_F(TaikoMaxTest, ThePickCountsItsMedalsAndNamesTheBestJackpotThatIsNear) {
     StepSeconds(1);
     EXPECT_EQ(TextOf("prizes/progressiveParents1/countText") + TextOf("prizes/progressiveParents2/countText"), "2/33/3");
     EXPECT_FALSE(IsShown("prizes/progressiveParents0/count"));
+
+    WaitIdle();
+    Ask("silver");
+    Spin();
+    Play("wait for tile0 \n wait 1s \n tap tile0");
+    EXPECT_EQ(TextOf("featureView/secondaryText"), "KEEP PICKING!") << "still names the former jackpot";
 }
 
 TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {

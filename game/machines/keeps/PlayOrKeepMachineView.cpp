@@ -74,10 +74,10 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
 }
 
 // Lets the player choose whether to play the bonus game now, or to go on collecting for a better one. If coins still fly to the counter in
-// the top bar after a free game, waits until they have nearly arrived, as they would fly in front of the message.
+// the top bar after a free game, waits until they have landed, as the message hides that counter.
 Routine PlayOrKeepMachineView::OpenChoice() {
     const auto* doobers = GameEngine::FindService<DooberManager>();
-    while (doobers && doobers->SecondsToLastLanding() > PlayOrKeepIntroView::PromptSeconds) co_await NextFrame{};
+    while (doobers && doobers->HasDoobers()) co_await NextFrame{};
     PrepareBonusGame(bonusSpins);
     bonusGamesSequenceView->StartSequence(this, bonusSpins);
 }

@@ -51,7 +51,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
             {Step::Prompt, At(0), KeepBehind(baseMachineAnimator, true)},
             {Step::Prompt, At(0), Visible(baseMachineAnimator, false)},
             {Step::Prompt, At(0), Active(bonusPromptAnimator, true)},
-            {Step::Prompt, At(PromptSeconds), Visible(bonusPromptAnimator, true)},
+            {Step::Prompt, At(1), Visible(bonusPromptAnimator, true)},
             {Step::Prompt, At(1.5), OpenButton()},
 
             {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},

@@ -14,8 +14,6 @@ ENUM(BonusIntroStep, Start, Prompt, Intro, Finish, Cancel)
 class PlayOrKeepIntroView : public BaseSlotGameUISequenceView {
 public:
     using Step = BonusIntroStep;
-    // How long it takes until the player sees the message in which he chooses.
-    static constexpr float PromptSeconds = 1;
 
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t numberOfSpins) override;

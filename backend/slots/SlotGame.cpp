@@ -48,7 +48,7 @@ SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& stat
 Spin SlotGame::NewGame(std::int64_t multiplier) {
     session = {.title = machine.plan.title, .lobbyType = session.lobbyType, .seed = session.seed};
     round = {.multiplier = std::max<std::int64_t>(multiplier, 1)};
-    Spin spin(Spin::Kind::NewGame, machine, machine.plan.modes[0], round, states, random);
+    Spin spin(Spin::Kind::NewGame, session.lobbyType, machine, machine.plan.modes[0], round, states, random);
     spin.step.win = false;
     TurnReels(spin, ComposeFields(spin));
     spin.Resolve(spin.Fields());
@@ -76,7 +76,7 @@ Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     }
 
     const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
-    Spin spin(isRespin ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
+    Spin spin(isRespin ? Spin::Kind::Respin : Spin::Kind::Ordinary, session.lobbyType, machine, mode, round, states, random);
     if (!startsRound && session.round) spin.previous = &session.round->lastRecord;
     spin.parameter = bet.parameter;
     spin.cost = spin.record.DeductedBet = isPaid ? spin.Bet() : 0;
@@ -91,7 +91,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
     round.isBought = true;
     session.scripts = {{MachinePlan::BuyOutcome(option)}};
 
-    Spin spin(Spin::Kind::Purchase, machine, machine.plan.modes[0], round, states, random);
+    Spin spin(Spin::Kind::Purchase, session.lobbyType, machine, machine.plan.modes[0], round, states, random);
     spin.option = option;
     spin.parameter = bet.parameter;
     spin.cost = Saturate::Multiply(machine.plan.buy[option].price, bet.multiplier);
@@ -242,8 +242,6 @@ void SlotGame::CountSpins(Spin& spin) {
 }
 
 void SlotGame::Describe(Spin& spin) {
-    spin.record.LobbyType = session.lobbyType;
-    spin.record.IsFromCIVT = session.lobbyType == "CIVT";
     DescribeWindows(spin);
     Respins::DescribePrizes(spin);
     spin.TellStates();

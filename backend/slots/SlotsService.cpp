@@ -129,8 +129,6 @@ private:
 
     void Settle(Spin& spin) const {
         if (spin.cost > 0 && !IsInBattle()) RequireAPayableBet(spin);
-        spin.record.LobbyType = session->lobbyType;
-        spin.record.IsFromCIVT = lobby == LobbyTypeEnum::CIVT;
         for (const SpinHook* hook : SpinHook::All())
             if (hook->set.settle) hook->set.settle(call, spin);
     }

@@ -18,9 +18,12 @@ int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int6
                                                                  : Regular);
 }
 
-Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random)
+Spin::Spin(Kind kind, std::string_view lobbyType, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states,
+           Random& random)
     : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round),
       isCounted(!round.IsRespinning() && !round.mode.empty()), states(states), random(random) {
+    record.LobbyType = lobbyType;
+    record.IsFromCIVT = lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT);
     record.SlotConfigId = mode.id;
     record.ReelsSetId = mode.reelSet;
     record.BetMultiplier = round.multiplier;

@@ -37,7 +37,8 @@ class Spin {
 public:
     enum class Kind { NewGame, Ordinary, Respin, Purchase };
 
-    Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random);
+    Spin(Kind kind, std::string_view lobbyType, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states,
+         Random& random);
 
     // True for spins of the base game, and for the respins that these have won.
     bool IsInBaseGame() const { return mode.name.empty(); }

@@ -1,7 +1,5 @@
 #include "backend/dev/FeatureSwitch.h"
 
-#include "backend/dev/DevCommand.h"
-
 namespace Com::Velquor::Server {
 namespace {
 
@@ -13,7 +11,7 @@ struct SwitchedOff {
 
 const DevCommand allSwitches("features <on|off>", [](Call& call, const DevCommand::Words& words) {
     for (const FeatureSwitch* each : FeatureSwitch::All())
-        if (!each->TryTurn(call, words[0])) Throw("They are on or off");
+        if (!each->TryTurn(call, words[0])) Throw("Say on or off");
     return std::string("ok");
 });
 

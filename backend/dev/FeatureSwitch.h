@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/Call.h"
+#include "backend/dev/DevCommand.h"
 
 namespace Com::Velquor::Server {
 
@@ -16,5 +16,11 @@ public:
 
     const std::string name;
 };
+
+// The command of a feature that can only be switched: `DevCommand("luck <on|off>", SwitchFeature<luckSwitch>)`.
+template <const FeatureSwitch& Feature> std::string SwitchFeature(Call& call, const DevCommand::Words& words) {
+    if (!Feature.TryTurn(call, words[0])) Throw("Say on or off");
+    return "ok";
+}
 
 }

@@ -1,5 +1,4 @@
 #include "backend/ServiceMethod.h"
-#include "backend/dev/DevCommand.h"
 #include "backend/dev/FeatureSwitch.h"
 #include "framework/services/metadata/MetadataRecords.h"
 
@@ -14,13 +13,8 @@ Pelmont::RequestMetadataResponse Metadata(Call& call) {
     return reply;
 }
 
-std::string SwitchSocialLogin(Call& call, const DevCommand::Words& words) {
-    if (!socialSwitch.TryTurn(call, words[0])) Throw("Say on or off");
-    return "ok";
-}
-
 const ServiceMethod requestMetadata("metadataService/requestMetadata", Metadata, {.lead = Lead::Config});
-const DevCommand socialLoginCommand("social <on|off>", SwitchSocialLogin);
+const DevCommand socialLoginCommand("social <on|off>", SwitchFeature<socialSwitch>);
 
 }
 }

@@ -1,6 +1,5 @@
 #include "backend/slots/BeginnersLuck.h"
 
-#include "backend/dev/DevCommand.h"
 #include "backend/dev/FeatureSwitch.h"
 #include "backend/players/Account.h"
 #include "backend/slots/SlotsService.h"
@@ -53,13 +52,8 @@ void CountFirstSpins(Call& call, const Spin& spin, JsonValue&) {
     beginning->SpinsToFeature.Set(title, spin.step.StartsFeature() ? 0 : (left ? *left : SpinsToFirstFeature) - 1);
 }
 
-std::string SwitchLuck(Call& call, const DevCommand::Words& words) {
-    if (!luckSwitch.TryTurn(call, words[0])) Throw("It is on or off");
-    return "ok";
-}
-
 const SpinHook firstSpins({.answer = CountFirstSpins});
-const DevCommand luckCommand("luck <on|off>", SwitchLuck);
+const DevCommand luckCommand("luck <on|off>", SwitchFeature<luckSwitch>);
 
 }
 

@@ -357,11 +357,6 @@ void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
 
 // The developer's commands
 
-std::string SwitchChests(Call& call, const DevCommand::Words& words) {
-    if (!chestSwitch.TryTurn(call, words[0])) Throw("Chests are on or off");
-    return "ok";
-}
-
 // Fills the first books of an album, or sets the cards that the next chests contain. Chests and stars are given by the command `give`.
 std::string GiveCards(Call& call, const DevCommand::Words& words) {
     if (words[0] == "next") {
@@ -412,7 +407,7 @@ const Announcement newAlbum([](Call& call) -> Ptr<WhatsNewTO> {
                                          .PrimaryActionText = "CollectionsNewsButton",
                                          .IsCloseVisible = true});
 });
-const DevCommand chestsCommand("chests <on | off>", SwitchChests);
+const DevCommand chestsCommand("chests <on | off>", SwitchFeature<chestSwitch>);
 const DevCommand cardsCommand("cards <season> <books> [claimed] | next <card>…", GiveCards);
 
 }

@@ -21,14 +21,20 @@ void Prepare(Spin& spin) {
     Step& step = spin.step;
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) step.pay *= double(Prizes::BoughtMultiplier(spin));
-    if (spin.IsInBaseGame()) {
+    const bool isInBaseGame = spin.IsInBaseGame();
+    const std::string feature = isInBaseGame ? FromJsonValue<PotWheelSlotDataSTO>(step.keep)->FeatureType : FeatureOf(spin);
+    // The free game of the pots pays for them alone, so that its total is their sum.
+    const bool isForPots = feature == "SwiftPot";
+    if (isForPots) {
+        step.win = false;
+        spin.round.owed = 0;
+    }
+    if (isInBaseGame) {
         spin.Kept<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId = spin.Record<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId;
         return;
     }
-    const std::string feature = FeatureOf(spin);
     step.reelSet = spin.machine.plan.title + feature + "Set";
-    if (feature == "SwiftPot") step.win = false;
-    else Prizes::TurnWheels(spin, feature + "Multiplier");
+    if (!isForPots) Prizes::TurnWheels(spin, feature + "Multiplier");
     // Only the free game "WildX" can win extra spins.
     if (feature != "WildX" && std::exchange(step.extraFree, 0) > 0) step.scatters.reset();
     if (feature == "SuperWheel" && !step.scatters) step.see.Set(spin.Setting("MaxWheelSymbolId"), JsonValue::Array({0, 5}));

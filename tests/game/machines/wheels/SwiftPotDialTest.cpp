@@ -148,6 +148,14 @@ TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarl
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SwiftPotDialTest, TheTotalOfThePotsGameIsWhatItsPotsPay) {
+    Enter("SwiftPotDial");
+    Ask("pots");
+    Spin();
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message"); });
+    EXPECT_EQ(Last("AccumulatedWinnings"), StuckPots() * Plan().numbers["PotPays"].AsInt64() * Bet);
+}
+
 TEST_F(SwiftPotDialTest, AWedgeThatTheRingsLackIsLoggedAndItsPrizeCounted) {
     Enter("SwiftPotDial");
     Ask("cash");

@@ -41,12 +41,26 @@ void EnhanceSpin(Spin& spin) {
     if (level != Plain && step.win == false) step.win = JsonValue::Array({level == Winning ? 0.2 : 0.0, 0.7});
 }
 
+int FullMeter(const Spin& spin) { return spin.NumbersIn("MaxMooseCountForMeter").First(); }
+
+// Whether so many more moose would open a row, or help to fill the meter for a later spin.
+bool AreUseful(Spin& spin, int moose) {
+    const int before = Forms::Count(spin, 0).after;
+    const Forms::Tally tally{before, before + moose};
+    return spin.Number<List<int>>("Moose").Any([&](int mark) { return tally.Passes(mark); }) ||
+           (before < FullMeter(spin) && !spin.IsLast());
+}
+
 // Counts the golden moose that the small extra window brings in this spin, if any. With enough of them, locked rows open, which already pay
-// in this spin. Once their meter is full, the free game continues on strips with golden moose.
+// in this spin. Once their meter is full, the free game continues on strips with golden moose. Moose that would be of no use stay away.
 void TurnMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);
-    const std::string win = FromJsonValue<MooseMaxTroveSlotDataSTO>(step.set)->MiniWindowWinInfo;
+    std::string win = FromJsonValue<MooseMaxTroveSlotDataSTO>(step.set)->MiniWindowWinInfo;
+    if (const auto moose = Parse::Int(win); moose && !AreUseful(spin, *moose)) {
+        step.set = {};
+        win.clear();
+    }
     const Forms::Tally tally = Forms::Count(spin, Parse::Int(win).value_or(0));
     auto& record = spin.Record<MooseMaxTroveSlotDataSTO>();
     record.AccumulatedGoldenMooseCount = tally.after;
@@ -54,7 +68,7 @@ void TurnMiniWindow(Spin& spin) {
         if (tally.after < mark) record.LockedRows.Add(record.LockedRows.Count());
     if (spin.IsInBaseGame()) return;
 
-    if (tally.before >= spin.NumbersIn("MaxMooseCountForMeter").First()) step.reelSet = "MooseMaxTroveGoldenSet";
+    if (tally.before >= FullMeter(spin)) step.reelSet = "MooseMaxTroveGoldenSet";
     const double plainBet = double(spin.machine.plan.minBets[0]) * double(spin.round.multiplier);
     if (step.win.IsNull()) step.win = JsonValue::Array({0, HighestFreeWin * plainBet / double(spin.Bet())});
     if (win.empty()) return;

@@ -122,5 +122,16 @@ TEST_F(MooseMaxTroveTest, LockedRowsPayNothingUntilTheMooseOpenThemAndAFullMeter
     EXPECT_THAT(winners, testing::AllOf(testing::HasSubstr("~2"), testing::Not(testing::ContainsRegex("~[01]"))));
 }
 
+TEST_F(MooseMaxTroveTest, OnceTheMeterIsFullNoMoreMooseCome) {
+    Enter("MooseMaxTrove");
+    Ask("freeGames " + Text::Join(List<std::string>::Filled(7, "moose"), " "));
+    Spin();
+    PlayUntil([&] { return replies.Count() == 8; });
+    const JsonValue& last = replies.Last().record;
+    EXPECT_GE(last["AccumulatedGoldenMooseCount"].AsInt(), 30);
+    EXPECT_FALSE(last.Contains("MiniWindowWinInfo"));
+    EXPECT_THAT(last["SlotFace"].AsText(), testing::Not(testing::HasSubstr("MMT_SE")));
+}
+
 }
 }

@@ -1,6 +1,7 @@
 #include "game/notifications/BaseTooltip.h"
 
 #include "engine/platform/Input.h"
+#include "engine/ui/controls/Pointer.h"
 #include "engine/ui/controls/Taps.h"
 
 namespace Com::Velquor::Corvane {
@@ -36,8 +37,14 @@ void BaseTooltip::DisableButton() {
     OwnerSceneObject().SetActive(false);
 }
 
+bool BaseTooltip::ClosesOnTap() const { return tapDismiss && !isDisappearing && IsVisible() && Taps::HasBeenSeen(OwnerSceneObject()); }
+
+void BaseTooltip::OnButtonClick() { ToggleTooltip(!ClosesOnTap()); }
+
+// A press on its button closes the balloon only when it becomes a click, which would otherwise open it again.
 void BaseTooltip::OnUpdate() {
-    if (tapDismiss && Input::WasPointerPressed() && Taps::HasBeenSeen(OwnerSceneObject())) ToggleTooltip(false);
+    if (!Input::WasPointerPressed() || !ClosesOnTap()) return;
+    if (!button || Pointer::ControlAt(Input::PointerPosition()) != &button->OwnerSceneObject()) ToggleTooltip(false);
 }
 
 void BaseTooltip::OnDisable() {

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A balloon beside a control. It opens when its button is tapped, or by ToggleTooltip, and closes at the next tap anywhere. A double tap on
-// the button leaves it open.
+// A balloon beside a control. It opens when its button is tapped, or by ToggleTooltip, and closes at the next tap anywhere, also on the
+// button. Only a double tap on the button leaves it open.
 class BaseTooltip : public BaseViewComponent {
 public:
     // Sets the text, and leaves the balloon closed.
@@ -27,7 +27,9 @@ protected:
     Ref<Label> text;
 
 private:
-    void OnButtonClick() { ToggleTooltip(true); }
+    // Whether a tap now closes the balloon: if it is open, and the player has seen it.
+    bool ClosesOnTap() const;
+    void OnButtonClick();
     void DisappearAnimationComplete();
 
     Delegate<void()> onDisappear;

@@ -79,6 +79,18 @@ TEST_F(NotificationsTest, ATooltipOpensOnItsButtonAndClosesOnATapOnlyWhenItMay) 
     EXPECT_FALSE(tooltip->IsVisible());
 }
 
+TEST_F(NotificationsTest, ASecondTapOnItsButtonClosesATooltipUnlessItIsADoubleTap) {
+    const auto panel = Instantiate(
+        R"({ "children": { "info": { "base": "button" }, "hint": { "base": "hudTooltip", "button": "../info", "at": [0, -80] } } })",
+        TopCanvas());
+    const auto tooltip = panel->Find("hint")->Get<BaseTooltip>();
+    tooltip->Populate({});
+    Play("tap info \n wait 100ms \n tap info \n wait 1s");
+    EXPECT_TRUE(tooltip->IsVisible());
+    Play("tap info \n wait 1s");
+    EXPECT_FALSE(tooltip->IsVisible());
+}
+
 TEST_F(NotificationsTest, WhoTapsATooltipAwayPressesNothingBelowIt) {
     const auto panel = Instantiate(R"({ "children": { "info": { "base": "button" }, "covered": { "base": "button", "at": [500, 0] },
         "hint": { "base": "hudTooltip", "button": "../info", "at": [500, 80] } } })",

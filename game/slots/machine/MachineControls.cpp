@@ -59,7 +59,8 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
 void BaseSlotsMachineView::RefreshSpinButton() {
     using enum SpinPress;
     const SpinPress now = Meaning();
-    if (now != Nothing && now != StopReels && now != latestMeaning) NoteNewMeaning(now);
+    // While the machine is held, a tap on the button speeds up what is shown, so then `Nothing` is a meaning, too.
+    if ((now != Nothing || IsHeld()) && now != StopReels && now != latestMeaning) NoteNewMeaning(now);
 
     const SpinButtonRow row = RowOf(now);
     const std::string line = LineBelow(now);

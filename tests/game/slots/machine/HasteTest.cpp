@@ -126,5 +126,23 @@ TEST_F(HasteTest, StopEndsAutoSpinsAlsoInTheMidstOfAShow) {
     EXPECT_EQ(backend.CountRequests("spinV2"), spins);
 }
 
+TEST_F(HasteTest, TapsThatSpeedUpAShowTakeNoBetWhenItEnds) {
+    Enter("ObeliskLords");
+    Ask("nile");
+    Spin();
+    PlayUntilHeld();
+    constexpr int FramesBetweenTaps = 6;
+    ASSERT_TRUE(StepUntil([] {
+        if (Clock::Frame() % FramesBetweenTaps == 0) ScriptPlayer().TapAgain();
+        return IsOn("spinButton");
+    }));
+    StepSeconds(0.2);
+    ScriptPlayer().TapAgain();
+    StepSeconds(1);
+    EXPECT_EQ(PaidSpins(), 1);
+    WaitIdle();
+    Spin();
+}
+
 }
 }

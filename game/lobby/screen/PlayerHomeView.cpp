@@ -296,10 +296,7 @@ void PlayerHomeView::ClosePlayerProfile() {
     ContinueQueueOrShowContent();
 }
 
-void PlayerHomeView::OnInvitationalDeepLinkReceived() {
-    blockAutoReload = true;
-    MakeDue(LobbyCheck::AutoOpenInvitational);
-}
+void PlayerHomeView::OnInvitationalDeepLinkReceived() { blockAutoReload = true; }
 
 void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }
 

@@ -1,6 +1,5 @@
 // How the top bar shows toasts and level-ups, one at a time, and keeps the others in a queue.
 #include "engine/core/FrameLoop.h"
-#include "engine/core/values/Saturate.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/graphics/Camera.h"
 #include "framework/core/time/ServerTime.h"
@@ -60,12 +59,11 @@ bool IsFind(const Ptr<IGameEvent>& event) {
     return kind && kind->findsOf;
 }
 
-std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
+std::int64_t CoinsOfLevel(const PlayerLevelVO& level) {
     std::int64_t coins = 0;
-    if (event.PlayerLevelVo)
-        event.PlayerLevelVo->ForEachReward([&](const std::string& item, int amount) {
-            if (item == GameSettings().RegularCurrencyId()) coins += amount;
-        });
+    level.ForEachReward([&](const std::string& item, int amount) {
+        if (item == GameSettings().RegularCurrencyId()) coins += amount;
+    });
     return coins;
 }
 
@@ -73,7 +71,7 @@ std::int64_t CoinsOfLevel(const PlayerStatsEvent& event) {
 struct UntoldLevel : PlayerStatsEvent {
     explicit UntoldLevel(const PlayerStatsEvent& level)
         : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),
-          coins(Create<Withheld>(GameSettings().RegularCurrencyId(), CoinsOfLevel(level))) {}
+          coins(Create<Withheld>(GameSettings().RegularCurrencyId(), level.PlayerLevelVo ? CoinsOfLevel(*level.PlayerLevelVo) : 0)) {}
 
     Ptr<Withheld> coins;
 };
@@ -234,7 +232,7 @@ void PlayerTopBarView::ShowMiniLevelUpPopup() {
     const std::string coinsId = GameSettings().RegularCurrencyId();
     for (const Ptr<PlayerLevelVO>& level : pendingLevelUpVosList) {
         highestLevel = std::max(highestLevel, level->PlayerLevel);
-        coins += level->RewardAmount1;
+        coins += CoinsOfLevel(*level);
         for (const auto& reward : level->Rewards())
             if (reward->StorageItemId() != coinsId) RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, levelStar, {});
         if (const std::string opened = LevelNews::Of(level->PlayerLevel); !opened.empty()) news = opened;

@@ -6,8 +6,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(BaseFeatureFUEPopupView)
 
-void BaseFeatureFUEPopupView::Populate(const std::string& fueId, CloseCallback onClose) {
-    id = fueId;
+void BaseFeatureFUEPopupView::Populate(const std::string& /*fueId*/, CloseCallback onClose) {
     onCloseCallback = std::move(onClose);
     continueButton->SetOnClick({this, &BaseFeatureFUEPopupView::OnContinueClick});
     Show();

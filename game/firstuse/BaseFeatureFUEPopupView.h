@@ -15,7 +15,6 @@ public:
 private:
     void OnContinueClick();
 
-    std::string id;
     CloseCallback onCloseCallback;
 
     Ref<Button> continueButton;

@@ -49,8 +49,6 @@ public:
     static constexpr const char* EmptyCommandsHistoryMessage = "Commands history is empty or not enabled";
     static constexpr const char* SUB_SCREEN_MACROS = "macros";
 
-    List<Ref<Button>> shortcutButtons;
-
     Ref<Canvas> canvas;
     Ref<SceneObject> consolePanel, shortcutsGrid, stringListContent, stringListButtons;
     Ref<InputField> commandInput;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 // fetches after each of them anyway.
 void FetchAfter(DateTime end);
 
-// Whether the game is now fetching the player's data because of FetchAfter.
+// Whether the game is now fetching the player's data, because of FetchAfter or for another reason.
 bool IsFetching();
 
 }

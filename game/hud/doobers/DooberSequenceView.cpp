@@ -111,8 +111,7 @@ void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
 void DooberSequenceView::CountUp(float seconds) {
     if (withheld) return withheld->Bring(seconds);
     const auto& settings = GameSettings();
-    if (statsView && rollsCounter)
-        statsView->AnimateCurrencyById(isChips ? settings.InvitationalCurrencyId() : settings.RegularCurrencyId(), seconds);
+    if (statsView) statsView->AnimateCurrencyById(isChips ? settings.InvitationalCurrencyId() : settings.RegularCurrencyId(), seconds);
 }
 
 void DooberSequenceView::SequenceComplete() {

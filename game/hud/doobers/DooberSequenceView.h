@@ -47,9 +47,8 @@ private:
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
     float burstSpread = 3; // in world units; 0 for a single burst
-    bool rollsCounter = true;
 
-    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread, rollsCounter)
+    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread)
 };
 
 }

@@ -3,8 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/controls/Pointer.h"
-#include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
@@ -58,10 +56,7 @@ void PlayerTopBarView::OnComponentReady() {
     RegisterListeners();
 }
 
-void PlayerTopBarView::OnComponentDestroyed() {
-    UnregisterListeners();
-    LeaveLevelsToNextBar();
-}
+void PlayerTopBarView::OnComponentDestroyed() { LeaveLevelsToNextBar(); }
 
 void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOptions& newOptions) {
     host = std::move(newHost);

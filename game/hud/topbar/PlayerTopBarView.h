@@ -44,7 +44,7 @@ struct TopBarOptions {
 class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
-    // Suspend is called for the lobby's bar when a game opens, and Resume when the player comes back. Meanwhile, toasts stay in the queue.
+    // Suspend stops the lobby's bar when a game opens, until Resume. When the player comes back, the lobby makes a new bar instead.
     void Suspend();
     void Resume();
 

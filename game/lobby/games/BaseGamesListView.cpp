@@ -112,7 +112,7 @@ void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
     if (IsLauncherViewVisible() || launcherLoadingIndicator->IsActiveInHierarchy()) OwnerSceneObject().SetActive(true);
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
-    launcherListView->Populate(homeView, this);
+    launcherListView->Populate(this);
 }
 
 void BaseGamesListView::StopTilesRoutine() {

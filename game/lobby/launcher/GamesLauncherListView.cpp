@@ -2,13 +2,13 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/PointerRelay.h"
+#include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/launcher/GameLauncherView.h"
-#include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -18,8 +18,7 @@ COMPONENT(GamesLauncherListView)
 
 bool GamesLauncherListView::IsValidComponent() { return betLevelButtons.Count() == BetLevelButtonCount && Base::IsValidComponent(); }
 
-void GamesLauncherListView::Populate(Ref<PlayerHomeView> home, Ref<BaseGamesListView> owner) {
-    homeView = std::move(home);
+void GamesLauncherListView::Populate(Ref<BaseGamesListView> owner) {
     ownerGamesListView = std::move(owner);
     dragThreshold = int(Pointer::DragThreshold());
     if (dragThreshold < 1) {

@@ -14,7 +14,6 @@ namespace Com::Velquor::Corvane {
 class BaseGamesListView;
 class GameLauncherView;
 class ITileInfo;
-class PlayerHomeView;
 struct GameLauncherVO;
 
 // Shows the page of one game, its launcher, on which the player chooses his bet. Arrows and swipes lead to the neighbouring games.
@@ -22,7 +21,7 @@ class GamesLauncherListView : public BaseViewComponent {
 public:
     static constexpr int BetLevelButtonCount = 4;
 
-    void Populate(Ref<PlayerHomeView> home, Ref<BaseGamesListView> owner);
+    void Populate(Ref<BaseGamesListView> owner);
     Ref<BaseGamesListView> OwnerGamesListView() const { return ownerGamesListView; }
     const List<Ptr<Template>>& BetLevelButtons() const { return betLevelButtons; }
 
@@ -49,7 +48,6 @@ private:
     void OnBeginDrag(const PointerEvent& event);
     void OnEndDrag(const PointerEvent& event);
 
-    Ref<PlayerHomeView> homeView;
     Ref<BaseGamesListView> ownerGamesListView;
     Dictionary<CasinoGamesEnum, Ref<GameLauncherView>> launchers;
     Ptr<GameLauncherVO> currentLauncherVO, awaitedLauncherVO;

@@ -66,7 +66,6 @@ void PlayerHomeView::OnComponentReady() {
 }
 
 void PlayerHomeView::Listen(bool isOn) {
-    if (!rooms) return;
     ToggleListener(isOn, PlayerHUDEvent::OnStoreDisplayed, {this, &PlayerHomeView::OnStoreDisplayedEvent});
     ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerHomeView::ContinueQueueOrShowContent});
     ToggleListener(isOn, DeepLinkEvents::OnInvitationalDeepLinkReceived, {this, &PlayerHomeView::OnInvitationalDeepLinkReceived});

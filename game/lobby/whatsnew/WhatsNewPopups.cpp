@@ -85,7 +85,7 @@ void WhatsNewPopups::DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startL
                                                                 {PLAYER_HOME_VIEW_ASSET_IS_LOAD, isCached}})});
     if (!popup) return lobby.Windows().SkipCurrent();
 
-    whatsNewPopup = Cast<BaseViewComponent>(popup);
+    const auto whatsNewPopup = Cast<BaseViewComponent>(popup);
     if (!whatsNewPopup)
         GameEngine::LogWarning("Whats New Popup [Asset Id: {0}] is not of type BaseViewComponent. Weirdness may occur.", row.PopupAssetId);
     else if (row.CountdownTime > 0)
@@ -105,7 +105,6 @@ void WhatsNewPopups::WhatsNewResultCallback(int result, const JsonValue& paramet
     const auto [action, label] = result == ModalPopupResultCode::PrimaryAction     ? std::pair(row.PrimaryEnum(), row.PrimaryActionText)
                                  : result == ModalPopupResultCode::SecondaryAction ? std::pair(row.SecondaryEnum(), row.SecondaryActionText)
                                                                                    : std::pair(row.CloseEnum(), std::string("close"));
-    whatsNewPopup = nullptr;
     OnWhatsNewAction(row, action);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordWhatsNewDisplayed(row.Id, label, parameters[WHATS_NEW_LOAD_TIME].AsDouble(),

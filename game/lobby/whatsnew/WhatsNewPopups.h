@@ -1,10 +1,6 @@
 #pragma once
 #include "game/lobby/whatsnew/WhatsNewTO.h"
 
-namespace Com::Velquor::Pelmont {
-class BaseViewComponent;
-}
-
 namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
@@ -36,7 +32,6 @@ private:
     void OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions action);
 
     PlayerHomeView& lobby;
-    Ref<BaseViewComponent> whatsNewPopup;
 };
 
 }

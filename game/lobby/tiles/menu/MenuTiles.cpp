@@ -10,9 +10,7 @@
 namespace Com::Velquor::Corvane {
 
 const MenuTileType::Hooks* MenuTileType::Of(std::string_view name) {
-    const List<const MenuTileType*> types = All();
-    const auto type = types.Find([&](const MenuTileType* one) { return Text::EqualsIgnoreCase(one->name, name); });
-    if (type) return &type->hooks;
+    if (const auto* type = Latest([&](const MenuTileType* one) { return Text::EqualsIgnoreCase(one->name, name); })) return &type->hooks;
     GameEngine::LogWarning("Unsupported Menu Tile of type {0}", name);
     return nullptr;
 }

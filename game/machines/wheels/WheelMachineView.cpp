@@ -49,7 +49,6 @@ void WheelMachineView::OnAllReelsStopped() {
 }
 
 Routine WheelMachineView::ShowWheel(Delegate<void()> showResults) {
-    UnDimAllReels();
     HighlightWheelSymbols();
     co_await Seconds{PauseSeconds};
     Answer<> announced, told;

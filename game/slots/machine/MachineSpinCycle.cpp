@@ -176,8 +176,9 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
-    // Ends the sound of the reels now, as a machine may hold PreOnAllReelsStopped for an animation.
+    // Ends the sound and the dimming of the reels now, as a machine may hold PreOnAllReelsStopped for an animation.
     AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
+    UnDimAllReels();
     SetCurrentPayResultsList(ActiveController()->ProcessResult());
     if (HasJackpotWins()) DispatchJackpotWonEvent();
     PreOnAllReelsStopped();
@@ -199,7 +200,6 @@ void BaseSlotsMachineView::OnAllReelsStopped() {
     // Records the spin before OnSpinStopped: if the spin has won nothing, that call may already start what comes next.
     RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
-    UnDimAllReels();
 }
 
 void BaseSlotsMachineView::SkipWinnings() {

@@ -58,7 +58,6 @@ void StormCofferMachineView::ExtendReelIfValid(int reel) {
 
 void StormCofferMachineView::PreOnAllReelsStopped() {
     if (Record()->GetTotalPayableCashRewardCount() == 0) return Base::PreOnAllReelsStopped();
-    UnDimAllReels();
     Start(Collect(Hold("the coffers", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
 

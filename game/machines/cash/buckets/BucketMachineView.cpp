@@ -103,7 +103,6 @@ void BucketMachineView::ProceedToCollection() {
     } else {
         for (int col = 0; col < Buckets; ++col)
             if (!state.IsFull(col)) hasTabMoved |= stickyBufferCounters[col]->Show(state[col].NumOfSpins);
-        UnDimAllReels(); // the anticipation may have dimmed reels from which money now flies
     }
     if (!hasTabMoved && CellsToCollect().IsEmpty()) return Base::PreOnAllReelsStopped();
     Start(Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }})));

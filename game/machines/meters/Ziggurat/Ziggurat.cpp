@@ -125,7 +125,6 @@ public:
     void PreOnAllReelsStopped() override {
         const auto goOn = Hold("the gems", {this, [this] { Base::PreOnAllReelsStopped(); }});
         const ZigguratGemsState state = Gems();
-        UnDimAllReels();
         const auto collected = Join(gemsViews.Count(), {this, [=, this] { Start(RaiseColumns(state, goOn)); }});
         for (const auto& meter : gemsViews) {
             const int gems = state.Counters.At(meter->Reel());

@@ -55,7 +55,6 @@ void View::OnBettingChanged() {
 }
 
 Routine View::ExecuteAccumulatorAnimation(Delegate<void()> done) {
-    UnDimAllReels();
     const ReelViews reels = Reels();
     for (const auto& reel : reels)
         for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {

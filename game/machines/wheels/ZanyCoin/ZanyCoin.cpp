@@ -85,7 +85,6 @@ public:
         if (!IsInStandardGame() || (Record()->WheelSpinsResult.IsEmpty() && !offerBoard->HasOffers())) return ShowResults();
         const Done done = HoldForWheels();
         RecordSpinResultAnalytics({});
-        UnDimAllReels();
         ResultsRenderer()->CelebrateFeature();
         if (MatchesWinnings() > 0) {
             ResultsRenderer()->HighlightAllWinningSymbols(true);

@@ -215,7 +215,6 @@ bool PotWheelMachineView::ShowWheel(bool isAnnounced) {
 Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showResults) {
     Answer<> announced, stopped;
     if (isAnnounced) {
-        UnDimAllReels();
         ResultsRenderer()->CelebrateFeature();
         AudioUtils::PlayAudioClip(traits.landingSound);
         co_await Seconds{WedgePauseSeconds};

@@ -49,7 +49,6 @@ public:
         int rows = 0;
         for (const auto& reel : Reels()) rows = std::max(rows, Cast<LagoonSandsReelView>(reel)->PlayWildTransformAnimation());
         if (rows == 0) return Base::OnAllReelsStopped();
-        UnDimAllReels();
         CallAfter(Cast<LagoonSandsReelView>(Reels().First())->RiseSeconds(rows),
                   Hold("the rising wilds", {this, [this] { Base::OnAllReelsStopped(); }}));
     }

@@ -51,5 +51,20 @@ TEST_F(AnticipationTest, AReelTakesItsTimeWhenAGreatJackpotIsUpToIt) {
     }
 }
 
+TEST_F(AnticipationTest, TheOtherReelsAreBrightAgainAsSoonAsTheLastOneStands) {
+    Enter("KittyCrown");
+    Ask("freeGames");
+    Spin();
+    const auto areDark = [] {
+        return Machine()->Reels().Any([](const auto& reel) { return reel->Transform()->Find("dimmer")->IsActiveInHierarchy(); });
+    };
+    ASSERT_TRUE(StepUntil(areDark));
+    ASSERT_TRUE(StepUntil([] { return Machine()->Reels().All([](const auto& reel) { return reel->IsStopped(); }); }));
+    StepSeconds(0.4);
+    EXPECT_TRUE(Machine()->IsSpinning()) << "the machine still holds the results";
+    EXPECT_FALSE(areDark());
+    WaitIdle();
+}
+
 }
 }

@@ -10,17 +10,11 @@ inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_vie
 }
 
 // Adds the prize, which the wheel has already shown, to the balance and the win meter. It isn't celebrated again.
-inline void CountToldPrize(const BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
+inline void CountToldPrize(BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
     if (sum < 1) return;
     CollectWin(machine, sum);
     machine.ResultsRenderer()->KeepWinsTextAt(sum, int(seconds * 1000));
     machine.ResultsRenderer()->NoteCelebrated(sum);
-}
-
-// Lets the coins of the wheel's prize fly to the top bar. With auto spins, the next spin waits for them.
-inline void FlyLastPrize(BaseSlotsMachineView& machine, std::int64_t amount) {
-    const float seconds = CollectWin(machine, amount);
-    if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the prize's coins", {}));
 }
 
 }

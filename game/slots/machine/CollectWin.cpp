@@ -7,14 +7,14 @@
 
 namespace Com::Velquor::Corvane {
 
-float CollectWin(const BaseSlotsMachineView& machine, std::int64_t coins) {
+void CollectWin(BaseSlotsMachineView& machine, std::int64_t coins) {
     const std::string currency = machine.ActiveController()->CurrencyId();
     const bool opensFreeGame = machine.IsInStandardGame() && machine.BaseGameLogicController()->FreeSpinsToCome() > 0;
     DooberManager* doobers = GameEngine::FindService<DooberManager>();
-    if (doobers && !machine.IsInCompetitiveGame() && !opensFreeGame)
-        return doobers->CollectDoobers(coins, DooberManager::GetDooberTypeFromCurrencyId(currency));
-    machine.StatsView()->AnimateCurrencyById(currency, Withheld::CountSeconds);
-    return Withheld::CountSeconds;
+    if (!doobers || machine.IsInCompetitiveGame() || opensFreeGame)
+        return machine.StatsView()->AnimateCurrencyById(currency, Withheld::CountSeconds);
+    const float seconds = doobers->CollectDoobers(coins, DooberManager::GetDooberTypeFromCurrencyId(currency));
+    if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the win's coins", {}));
 }
 
 }

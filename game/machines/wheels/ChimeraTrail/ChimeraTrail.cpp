@@ -137,7 +137,7 @@ private:
 
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) return Base::OnAllReelsStopped();
-        FlyLastPrize(*this, Data()->TotalAdditionalPay);
+        CollectWin(*this, Data()->TotalAdditionalPay);
         ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS,
                                          {ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
     }

@@ -108,7 +108,6 @@ private:
             CollectWin(*this, taken.value);
             ResultsRenderer()->KeepWinsTextAt(Saturate::Add(Data()->AllWinnings(), taken.value), 1000);
         }
-        if (IsAutoSpin()) co_await Seconds{PauseSeconds};
         ToggleContent(false);
         done();
     }

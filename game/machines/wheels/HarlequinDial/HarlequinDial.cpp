@@ -117,7 +117,7 @@ private:
 
     void CollectCredits() {
         ResultsRenderer()->NoteCelebrated(Data()->AllWinnings());
-        FlyLastPrize(*this, Data()->TotalAdditionalPay);
+        CollectWin(*this, Data()->TotalAdditionalPay);
         OnWheelStopped();
     }
 

@@ -276,7 +276,6 @@ private:
         co_await told;
         featureArea->SetActive(false);
         CountToldPrize(*this, total, CountSeconds);
-        if (IsAutoSpin()) co_await Seconds{1.5};
         done();
     }
 

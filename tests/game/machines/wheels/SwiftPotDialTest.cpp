@@ -1,4 +1,5 @@
 // Tests of SwiftPotDial, and of what is different on SwiftPotMax.
+#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -48,9 +49,8 @@ TEST_F(SwiftPotDialTest, CashIsPaidOnceBeforeItsWheelAndTheAutoSpinsGoOn) {
     EXPECT_EQ(InnerValue() * Bet, Last("TotalAdditionalPay"));
     EXPECT_EQ(Analytics(), Format("Cash:{0}", InnerValue()));
 
-    const double stopped = Clock::Time();
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
-    EXPECT_NEAR(Clock::Time() - stopped, 2, 0.15);
+    EXPECT_EQ(GameEngine::GetService<DooberManager>()->SecondsToLastLanding(), 0) << "the next spin waits for the coins";
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 7);
     EXPECT_EQ(Stats()->RegularCurrency(), balance);
     EXPECT_TRUE(StepUntil([&] { return replies.Count() == 2; }));

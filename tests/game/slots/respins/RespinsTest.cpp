@@ -177,6 +177,16 @@ TEST_F(RespinsTest, StopEndsTheAutoSpinsThatWaitForTheirEndToo) {
     EXPECT_EQ(PaidSpins(), 1);
 }
 
+TEST_F(RespinsTest, TheNextAutoSpinWaitsForTheirCoins) {
+    Ask("noNewCoin lose");
+    StartAutoSpins(3);
+    const auto& doobers = *GameEngine::GetService<DooberManager>();
+    PlayUntil([&] { return doobers.HasDoobers(); });
+    ASSERT_TRUE(StepUntil([] { return View()->IsSpinning(); }));
+    EXPECT_EQ(doobers.SecondsToLastLanding(), 0);
+    WaitIdle();
+}
+
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);

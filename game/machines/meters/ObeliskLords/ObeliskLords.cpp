@@ -39,6 +39,11 @@ public:
         ToggleCauldronFlames(GodsState());
     }
 
+    void StartSpin() override {
+        if (Run().left > 0) sign->SetText(Format(GetLocalizedString("ObeliskLordsSpinsLeft"), Run().left - 1));
+        Base::StartSpin();
+    }
+
     bool HasAutomaticRespins() const override { return true; }
     // The coins of the bonus spins, and of the spin that has won them, are added to the balance only after the last bonus spin, as in a
     // free game.
@@ -220,20 +225,23 @@ private:
     void EndBonusSpins() {
         ToggleNextButtonMode(true);
         ToggleCauldronFlames({});
+        sign->SetText(GetLocalizedString("ObeliskLordsPromise"));
         bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
     }
 
     // Both lists have an entry for each `Lord`: the figure, with the stone that covers the lord's reel, and the flame above the figure.
     List<Ref<SkeletonAnimationControllerComponent>> gods;
     List<Ref<SceneObject>> cauldronFlames;
+    // Says what four flames win, and during the bonus spins how many of these are left.
+    Ref<Label> sign;
     // The stones that close over all reels before the bonus spins, and the words on them, with the number of spins.
     Ref<Animator> reelsGlyphContainer;
     Ref<SceneObject> bonusSpinsPromise;
     Ref<Label> bonusSpinsText;
     Ref<BaseSlotGameUISequenceView> bonusOutroView;
 
-    FIELDS(ObeliskLordsMachineView, BaseSlotsMachineView, gods, cauldronFlames, reelsGlyphContainer, bonusSpinsPromise, bonusSpinsText,
-           bonusOutroView)
+    FIELDS(ObeliskLordsMachineView, BaseSlotsMachineView, gods, cauldronFlames, sign, reelsGlyphContainer, bonusSpinsPromise,
+           bonusSpinsText, bonusOutroView)
 };
 
 class ObeliskLordsBonusOutroSequence : public BaseFreeGameOutroSequenceView {

@@ -113,7 +113,10 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
 TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheSumWithTheirSpinsWinWhichStaysInTheWinMeter) {
     Ask("allLords win win lose");
     Spin();
-    PlayUntil([&] { return replies.Count() == 4; });
+    for (const auto& [reply, sign] : {std::pair{2, "BONUS SPINS LEFT: 2"}, {3, "BONUS SPINS LEFT: 1"}, {4, "BONUS SPINS LEFT: 0"}}) {
+        PlayUntil([&] { return replies.Count() == reply; });
+        EXPECT_EQ(TextOf("cauldrons/sign"), sign);
+    }
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived() && !Machine()->IsSpinning(); }));
     const double landed = Clock::Time();
     ASSERT_TRUE(StepUntil([] { return Child("bonusOutroView")->IsActive(); }));
@@ -126,6 +129,7 @@ TEST_F(ObeliskLordsTest, TheLastBonusSpinIsSeenBeforeTheSumWithTheirSpinsWinWhic
     EXPECT_EQ(TextOf("bonusOutroView/number"), FormatCount(won));
     WaitIdle();
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
+    EXPECT_EQ(TextOf("cauldrons/sign"), "4 FLAMES: 8 BONUS SPINS");
 }
 
 TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTheOldAutoSpinsGoOn) {

@@ -90,7 +90,7 @@ TEST_F(ZigguratTest, ATapThatSkipsTheWinOfANewGemStartsNoSpin) {
     SpinAndRest();
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
-    ASSERT_TRUE(TryTap(*Machine()->SpinButton()));
+    ScriptPlayer().TapAgain();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 2);
 }

@@ -87,7 +87,7 @@ Timetable::Rows Completed::CreateTimetable() {
     return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &Completed::StartCollectionSequence)},
             {Step::Message, At(0), {this, &Completed::ExecuteMessageStepLogic}},
             {Step::Message, At(CoverSeconds), {this, &Completed::AwaitPlayer}},
-            {Step::Finish, At(0), {this, [this] { KeepTotal(*OwnerMachineView(), *winningsText); }}},
+            {Step::Finish, At(0), {this, &Completed::SendTotal}},
             {Step::Finish, At(0), {this, &Completed::ExecuteFinishStepLogic}},
             {Step::Finish, At(0.5), Active(messageAnimator, false)},
             {Step::Finish, Then(0), Done()}};
@@ -99,12 +99,20 @@ void Completed::ExecuteMessageStepLogic() {
     ToggleCollectionFx(false);
     SettleTotal();
     Music(OutroLoopSoundId())();
-    if (!RespinMachineView->IsPlatinumWon()) ShowTotalInMeter();
     const BaseRespinMachineView& machine = *RespinMachineView;
     const bool isTotalNext = machine.ArePartOfFreeGame() && machine.FreeGameLogicController()->IsLastSpin();
     if (isTotalNext || machine.ResultsRenderer()->IsCelebrated(machine.WonInRespins())) return LetVeilFall()();
     messageAnimator->OwnerSceneObject().SetActive(true);
     AnimatedToggle(messageAnimator, true);
+}
+
+void Completed::SendTotal() {
+    if (!RespinMachineView->ArePartOfFreeGame()) {
+        KeepTotal(*RespinMachineView, *winningsText);
+        return ShowTotalInMeter();
+    }
+    const auto veil = StageVeil::Of(*RespinMachineView);
+    if (veil && winningsText->IsActiveAndEnabled()) veil->Carry(*winningsText, *RespinMachineView->WinNumberText());
 }
 
 void Completed::ShowTotalInMeter() const {

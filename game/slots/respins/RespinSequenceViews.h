@@ -84,6 +84,8 @@ protected:
     void ToggleCollectionFx(bool isOn);
     void CelebratePrize();
     void SettleTotal();
+    // Lets the total leave the message, and the win meter take it over. Within a free game it flies there.
+    void SendTotal();
     void ShowTotalInMeter() const;
     // Lets the player close the message, or goes on at once if there is none.
     void AwaitPlayer();

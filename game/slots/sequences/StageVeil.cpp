@@ -17,6 +17,8 @@ constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
+// A total that flies to the win meter waits until its message has faded, as that covers it.
+constexpr float MessageFadeSeconds = 0.2f, CarrySeconds = 0.3f;
 // How long the machine stays dark once the message is out of sight.
 constexpr double AfterMessageSeconds = 0.3;
 
@@ -156,6 +158,19 @@ void StageVeil::Keep(Label& amount) {
     Clear();
     likenesses = {AddLikeness(PlaceOf(amount))};
     isTotalKept = true;
+}
+
+void StageVeil::Carry(Label& amount, Label& winMeter) {
+    if (!IsDown()) return;
+    Clear();
+    const Waiting from = PlaceOf(amount), to = PlaceOf(winMeter);
+    const Ref<SceneObject> total = AddLikeness(from);
+    likenesses = {total};
+    flight = Sequence::New(this)
+                 .AppendInterval(MessageFadeSeconds)
+                 .Append(Tween::MoveWorld(total, to.place, CarrySeconds).Ease(Ease::InOutQuad))
+                 .Join(Tween::Scale(total, total->Scale() * (to.height / from.height), CarrySeconds).Ease(Ease::InOutQuad))
+                 .AppendCallback({this, &StageVeil::Clear});
 }
 
 void StageVeil::OpenTotal() {

@@ -333,6 +333,9 @@ TEST_F(RespinsTest, InAFreeGameTheyTellTheirOwnSumUnlessItsTotalIsNext) {
     EXPECT_EQ(TextOf("respinCompleteSequence/heading/label"), "YOU WON");
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(own));
     EXPECT_EQ(View()->CollectionTotalText()->Text(), FormatCount(own));
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), sum - own);
+    PlayUntil([] { return !IsShown("respinCompleteSequence/number"); });
+    StepSeconds(0.5);
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), sum);
     WaitIdle();
 

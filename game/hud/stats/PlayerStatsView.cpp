@@ -98,12 +98,12 @@ void PlayerStatsView::OnWinPaid(const BaseCountEvent& win) {
     else if (win.ItemId() == GameSettings().InvitationalCurrencyId()) chipsWon->Add(win.Count());
 }
 
-void PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount) {
+void PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t unseen) {
     const bool isOfCoins = currencyId == GameSettings().RegularCurrencyId();
     if (!isOfCoins && currencyId != GameSettings().InvitationalCurrencyId())
         return GameEngine::LogWarning("Unsupported id {0} for AnimateCurrencyById", currencyId);
     const Ptr<Withheld>& won = isOfCoins ? coinsWon : chipsWon;
-    if (won) won->Bring(duration, byAmount.value_or(won->Amount()));
+    if (won) won->Bring(duration, std::max<std::int64_t>(won->Amount() - unseen, 0));
 }
 
 void PlayerStatsView::KillUpdateTween() {

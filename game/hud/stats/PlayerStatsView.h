@@ -24,9 +24,9 @@ public:
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
-    // Counts up wins on the counter, which leaves them out until a machine has shown them. `byAmount` says how much to add. By default,
-    // that is all that was left out.
-    virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {});
+    // Counts up wins on the counter, which leaves them out until a machine has shown them. It goes on leaving out `unseen`, which
+    // the machine still has to show.
+    virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t unseen = 0);
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();
     // Shows the present balances, and adds the wins that were held back until now.

@@ -17,8 +17,9 @@ WinMessage BaseWinMessageView::MessageFor(double winMultiplier) const {
 
 bool BaseWinMessageView::TriggersCoinShower(double winMultiplier) const { return !MessageFor(winMultiplier).coinsShowerAsset.empty(); }
 
-bool BaseWinMessageView::Celebrates(double winMultiplier) const {
-    return slotsMachineView->HasMysteryJackpotWins() || slotsMachineView->HasJackpotWins() || MessageFor(winMultiplier).entry;
+bool BaseWinMessageView::Celebrates(double winMultiplier, double celebrated) const {
+    return slotsMachineView->HasMysteryJackpotWins() || slotsMachineView->HasJackpotWins() ||
+           MessageFor(winMultiplier).level > (celebrated > 0 ? MessageFor(celebrated).level : 0);
 }
 
 void BaseWinMessageView::ShowMessage(double winMultiplier, BaseCoinShowerController& showers) {

@@ -230,12 +230,12 @@ void Renderer::ExecuteAdditionalSpinsSequence() {
 
 void Renderer::ExecuteMatchesWins() {
     if (!HasWins()) return Advance();
-    if (isHurried && !IsShowerDue()) {
+    if (isHurried && !IsShowerDue(CurrentTotalWinnings())) {
         EndCount();
         return Advance();
     }
     ownWait = "the win";
-    const bool isSeen = !HasCoinsToCount() && !IsMessageDue();
+    const bool isSeen = !HasCoinsToCount() && !IsMessageDue(CurrentTotalWinnings());
     TellWin(CurrentTotalWinnings(), {this, &Renderer::EndWinStep});
     if (!isSeen && ShouldDrawLines()) StartLineDisplay();
 }

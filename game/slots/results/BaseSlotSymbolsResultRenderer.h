@@ -107,14 +107,18 @@ public:
     void ClearMainWinnings();
     // Shows in the win meter what has been won, without counting up.
     void RefreshCoinsText();
-    void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
+    void ResetCurrentTotalWinnings() { currentTotalWinnings = celebrated = 0; }
     // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
-    // The same for a part of the win that `Withhold` has left out.
-    void TellWithheld(std::int64_t coins, Delegate<void()> done);
+    // For a show that brings a part of the win before the win step. Like `Bring`; but if this part makes the win great, a coin shower
+    // counts it, and the routine ends when that has closed.
+    Routine BringPart(std::int64_t coins, float seconds);
+    // Whether the win becomes so great with these further coins that a coin shower will count them.
+    bool MakesGreat(std::int64_t coins) const;
     // Whether a win of `coins` at this bet gets a coin shower.
     bool EarnsCoinShower(std::int64_t coins) const;
-    // Called by each message or coin shower that celebrates a sum, so that the same sum isn't celebrated again in this spin.
+    // Called by each message or coin shower that celebrates a sum. After that, this spin has a coin shower only for a greater kind of win:
+    // MEGA WIN after BIG WIN, but not a second BIG WIN.
     void NoteCelebrated(std::int64_t coins) {
         celebrated = coins;
         greatestCelebrated = std::max(greatestCelebrated, coins);
@@ -232,9 +236,11 @@ protected:
 private:
     // The win as a multiple of the bet.
     double BetsIn(std::int64_t coins) const;
-    // `IsMessageDue` says whether the win still needs a message, and `IsShowerDue` whether that message is a coin shower.
-    bool IsMessageDue() const;
-    bool IsShowerDue() const;
+    // What this spin has won as far as the win meter shows it, together with these further coins.
+    std::int64_t WonWith(std::int64_t coins) const;
+    // `IsMessageDue` says whether a win of `coins` still needs a message, and `IsShowerDue` whether that message is a coin shower.
+    bool IsMessageDue(std::int64_t coins) const;
+    bool IsShowerDue(std::int64_t coins) const;
 
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     Routine HearBell(std::string soundId);

@@ -179,14 +179,14 @@ void Renderer::KillLineDisplayTimedTask() {
 void Renderer::CreateHighlightAllPauseTask() {
     ownWait = "the pause on all winning symbols";
     const BaseSlotsMachineView& machine = *parentMachineView;
-    const bool isCoveredNext = !machine.IsInCompetitiveGame() && IsShowerDue();
+    const bool isCoveredNext = !machine.IsInCompetitiveGame() && IsShowerDue(CurrentTotalWinnings());
     highlightAllWinningSymbolsTimedTask.Start(std::max(LineTimeMS(machine.IsInFastResultMode()), isCoveredNext ? LookMS : 0),
                                               {this, &Renderer::OnHighlightAllWinningSymbolsDone});
 }
 
 void Renderer::OnHighlightAllWinningSymbolsDone() {
     KillHighlightAllWinsTimedTask();
-    if (IsShowerDue()) WhenInSight(parentMachineView, Continuation());
+    if (IsShowerDue(CurrentTotalWinnings())) WhenInSight(parentMachineView, Continuation());
     else Advance();
 }
 

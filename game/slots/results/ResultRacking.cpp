@@ -106,28 +106,52 @@ double Renderer::BetsIn(std::int64_t coins) const { return double(coins) / doubl
 
 bool Renderer::EarnsCoinShower(std::int64_t coins) const { return parentMachineView->WinMessageView()->TriggersCoinShower(BetsIn(coins)); }
 
-bool Renderer::IsMessageDue() const {
-    return CurrentTotalWinnings() > 0 && HasMessage() && !IsCelebrated(CurrentTotalWinnings()) && !IsToldNext() &&
-           parentMachineView->WinMessageView()->Celebrates(BetsIn(CurrentTotalWinnings()));
+bool Renderer::IsMessageDue(std::int64_t coins) const {
+    return coins > 0 && HasMessage() && !IsCelebrated(coins) && !IsToldNext() &&
+           parentMachineView->WinMessageView()->Celebrates(BetsIn(coins), BetsIn(celebrated));
 }
 
-bool Renderer::IsShowerDue() const {
+bool Renderer::IsShowerDue(std::int64_t coins) const {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    return IsMessageDue() && coinShowerController->IsValidJackpotCoinShowerResult() &&
-           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || EarnsCoinShower(CurrentTotalWinnings()));
+    return IsMessageDue(coins) && coinShowerController->IsValidJackpotCoinShowerResult() &&
+           (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || EarnsCoinShower(coins));
+}
+
+std::int64_t Renderer::WonWith(std::int64_t coins) const {
+    const std::int64_t later = Logic()->AccumulatedWinnings() - Saturate::Add(winMeter.Target(), coins);
+    return Logic()->AllWinnings() - std::max<std::int64_t>(later, 0);
+}
+
+bool Renderer::MakesGreat(std::int64_t coins) const {
+    // A jackpot of the machine gets its coin shower in the win step, together with all that the spin has won.
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    return coins > 0 && !machine.HasJackpotWins() && !machine.HasMysteryJackpotWins() && !coinShowerController->IsCoinShowerDisplayed() &&
+           IsShowerDue(WonWith(coins));
+}
+
+Routine Renderer::BringPart(std::int64_t coins, float seconds) {
+    if (previousWinTimedTask) EmptyWinNumberText();
+    if (!MakesGreat(coins)) {
+        if (coins > 0) Bring(coins, seconds);
+        co_return;
+    }
+    // The shower counts only what the show has brought so far. So it also leaves out `next`, which comes after the shower and isn't
+    // withheld.
+    const std::int64_t won = WonWith(coins), later = Logic()->AllWinnings() - won;
+    const std::int64_t next = later - std::max<std::int64_t>(withheld - coins, 0);
+    Withhold(later);
+    Answer<> told;
+    TellWin(won, told);
+    co_await told;
+    Withhold(std::max<std::int64_t>(withheld - next, 0));
 }
 
 void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
     SetCurrentTotalWinnings(coins);
-    if (HasCoinsToCount() || IsMessageDue()) RackWinnings();
+    if (HasCoinsToCount() || IsMessageDue(coins)) RackWinnings();
     else CountBalance(Withheld::CountSeconds);
     win.Stop();
     win = Routines::Start(AwaitWin(std::move(done)));
-}
-
-void Renderer::TellWithheld(std::int64_t coins, Delegate<void()> done) {
-    Withhold(withheld - coins);
-    TellWin(coins, std::move(done));
 }
 
 Routine Renderer::AwaitWin(Delegate<void()> done) {
@@ -164,13 +188,15 @@ void Renderer::RackWinnings() {
     // tune.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
-    if (IsMessageDue()) parentMachineView->WinMessageView()->ShowMessage(BetsIn(CurrentTotalWinnings()), *coinShowerController);
+    if (IsMessageDue(CurrentTotalWinnings()))
+        parentMachineView->WinMessageView()->ShowMessage(BetsIn(CurrentTotalWinnings()), *coinShowerController);
 }
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    // Chooses the shortest tune if a message has already shown the sum, or is about to, so that the player doesn't wait for it twice.
-    const std::int64_t newWin = IsCelebrated(CurrentTotalWinnings()) || IsToldNext() ? 0 : CurrentTotalWinnings();
+    // Chooses the tune without what a message has already celebrated, or is about to, so that the player doesn't wait for it twice.
+    const std::int64_t told = IsMessageDue(CurrentTotalWinnings()) ? 0 : IsToldNext() ? CurrentTotalWinnings() : celebrated;
+    const std::int64_t newWin = std::max<std::int64_t>(CurrentTotalWinnings() - told, 0);
     // Passes the minimum bet without any extra bet. With one it would be higher, which would choose a longer tune.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
@@ -201,8 +227,7 @@ void Renderer::TweenWinningsText(float seconds) {
 void Renderer::CountBalance(float seconds) const {
     const BaseSlotsMachineView& machine = *parentMachineView;
     if (!machine.StatsView() || !(machine.IsInCompetitiveGame() || machine.IsSpinPaidAtOnce())) return;
-    const auto told = withheld > 0 ? std::optional(CurrentTotalWinnings()) : std::nullopt;
-    machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds, told);
+    machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds, withheld);
 }
 
 void Renderer::OnWinsTextTweenCompleted() {

@@ -44,7 +44,7 @@ TEST_F(PlayerStatsViewTest, AGamesWinsWaitUntilItCountsThemUpButNothingElseDoes)
     Payout(RewardStripView::Parse("Coins~10")).Fly();
     StepSeconds(4);
     EXPECT_EQ(ShownCoins(), 940);
-    Counters()->AnimateCurrencyById("Coins", 1, 500);
+    Counters()->AnimateCurrencyById("Coins", 1, 1500);
     StepSeconds(2);
     EXPECT_EQ(ShownCoins(), 1440);
     Counters()->AnimateCurrencyById("Coins", 0);

@@ -127,13 +127,16 @@ protected:
         for (const auto& purse : filled) purse->Tip();
         co_await Seconds{TipSeconds};
         scale.Begin(filled.Count(), filled.Count());
+        List<Running> receipts;
         for (const auto& purse : filled) {
             NoteProgress();
             const std::int64_t coins = Pour(*purse);
-            Send(coin, purse->OwnerSceneObject(), WinNumberText()->OwnerSceneObject(), {this, [=, this] { ReceiveCoins(coins); }});
+            const auto arrive = [=, this, &receipts] { receipts.Add(Routines::Start(ReceiveCoins(coins))); };
+            Send(coin, purse->OwnerSceneObject(), WinNumberText()->OwnerSceneObject(), {this, arrive});
             co_await Seconds{PurseSeconds};
         }
         if (!filled.IsEmpty()) co_await Seconds{flightSeconds + LookSeconds};
+        for (Running& receipt : receipts) co_await receipt;
     }
 
 private:

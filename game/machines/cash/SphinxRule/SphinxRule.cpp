@@ -147,12 +147,12 @@ private:
         co_await opening;
     }
 
-    // If a pot pays enough for a coin shower, only the shower counts its coins.
+    // If a pot makes the win great, only the coin shower counts its coins.
     Routine OpenPot() {
         NoteProgress();
         const Vec2 place = potStage->WorldPosition();
         const std::int64_t coins = pot->Coins();
-        const bool isGreat = ResultsRenderer()->EarnsCoinShower(coins);
+        const bool isGreat = ResultsRenderer()->MakesGreat(coins);
         if (isGreat) EndHaste();
         Routine way = pot->ComeForward(place);
         co_await way;
@@ -161,9 +161,8 @@ private:
         co_await opening;
         if (isGreat) {
             lastPotCoins = pot->IsLast() ? coins : 0;
-            Answer<> told;
-            ResultsRenderer()->TellWithheld(coins, told);
-            co_await told;
+            Routine count = ResultsRenderer()->BringPart(coins, 0);
+            co_await count;
             lastPotCoins = 0;
         } else {
             ResultsRenderer()->Bring(coins, pot->PourSeconds());

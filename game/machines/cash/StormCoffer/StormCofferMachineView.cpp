@@ -102,7 +102,8 @@ Routine StormCofferMachineView::Collect(Delegate<void()> done) {
         collectionFxAnimator->SetActive(false);
         AudioUtils::PlayAudioClip(GameSettings().StormCofferCashCollectSoundId());
         scale.PlayNext();
-        ResultsRenderer()->Bring(data->Multiplied(coffer->CashReward), CountSeconds);
+        Routine count = ResultsRenderer()->BringPart(data->Multiplied(coffer->CashReward), CountSeconds);
+        co_await count;
         co_await Seconds{CountSeconds};
     }
     done();

@@ -179,7 +179,8 @@ Routine BucketMachineView::EmptyBuckets(BucketList filled) {
         Launch(bucket->OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
         co_await Seconds{flightSeconds};
         Land();
-        ReceiveCoins(coins);
+        Routine receipt = ReceiveCoins(coins);
+        co_await receipt;
     }
     co_await Seconds{afterCountSeconds};
 }
@@ -192,11 +193,12 @@ std::int64_t BucketMachineView::Pour(ValueBucket& bucket) {
     return coins;
 }
 
-void BucketMachineView::ReceiveCoins(std::int64_t coins) {
+Routine BucketMachineView::ReceiveCoins(std::int64_t coins) {
     scale.PlayNext();
     Burst(WinNumberText()->OwnerSceneObject(), coins);
     collected = Saturate::Add(collected, coins);
-    ResultsRenderer()->Bring(coins, countSeconds);
+    Routine count = ResultsRenderer()->BringPart(coins, countSeconds);
+    co_await count;
 }
 
 void BucketMachineView::EnlargeValues() {

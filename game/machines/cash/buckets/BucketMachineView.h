@@ -44,7 +44,7 @@ protected:
     virtual Routine EmptyBuckets(BucketList filled);
     Ref<CashSymbolView> TakeValue(Cell cell);
     std::int64_t Pour(ValueBucket& bucket);
-    void ReceiveCoins(std::int64_t coins);
+    Routine ReceiveCoins(std::int64_t coins);
 
     void PlaySound(const char* soundSetting) const;
     void Launch(const SceneObject& from, const SceneObject& to);

@@ -7,14 +7,15 @@ namespace Com::Velquor::Corvane::MoonLampMax {
 // Shows all winning lines in the time that a single line usually takes. The text with the line's win has another colour for each kind of
 // win, that is, each entry of the pay table.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
-protected:
-    void CountPay(std::int64_t pay) override {
-        Base::CountPay(pay);
-        if (pay < 1) return;
+public:
+    void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override {
+        Base::SetWinsTextTo(value, animationDurationMs, std::move(onComplete));
+        if (animationDurationMs < 1) return;
         AudioUtils::PlayAudioClip(parentMachineView->OwnSetting("WildCascadeIncrementSoundId"));
         WinBoxAnimator()->SetBool("IsRacking", true);
     }
 
+protected:
     void OnWinTuneStarted(const BaseAudioEvent& event) override {
         const BaseSlotsMachineView& machine = *parentMachineView;
         if (machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin())

@@ -1,7 +1,6 @@
 #include "game/machines/kit/cascade/Cascade.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -104,7 +103,8 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         co_await Seconds{pause};
 
         ClearGrid();
-        CountPay(data->GetAdditionalPayByIndex(step)); // what the symbols that burst now pay
+        Routine count = BringPart(data->GetAdditionalPayByIndex(step), StepCountSeconds); // what the symbols that burst now pay
+        co_await count;
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
         Routine blowUp = machine->ExecuteBlowUpAnimation(step);
         co_await blowUp;
@@ -121,19 +121,6 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
     done();
 }
 
-Routine CascadeResultsRenderer::CelebrateGrid(std::int64_t pay) {
-    HighlightAllWinningSymbols(true);
-    co_await Seconds{LookSeconds};
-    Withhold(Withheld() - pay);
-    const std::int64_t coins = WonWith(pay);
-    Answer<> told;
-    TellWin(coins, told);
-    co_await told;
-    // The spin needs no further celebration, as the rest of its win is small.
-    if (IsCelebrated(coins)) NoteCelebrated(Logic()->AllWinnings());
-    ResetCurrentTotalWinnings();
-}
-
 double CascadeResultsRenderer::PauseOf(int milliseconds) const {
     const int divisor = parentMachineView->IsInFastResultMode() ? GameSettings().GlobalTurboMultiplier() : 1;
     return divisor == 0 ? 0 : (milliseconds / divisor) / 1000.0;
@@ -141,13 +128,12 @@ double CascadeResultsRenderer::PauseOf(int milliseconds) const {
 
 Routine CascadeResultsRenderer::ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay) {
     currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
-    // A jackpot gets its coin shower after the cascade, together with all that the spin has won.
-    if (EarnsCoinShower(WonWith(pay)) && !coinShowerController->HasJackpots()) {
-        Routine celebration = CelebrateGrid(pay);
-        co_await celebration;
-    } else {
-        CountPay(pay);
+    if (MakesGreat(pay)) {
+        HighlightAllWinningSymbols(true);
+        co_await Seconds{LookSeconds};
     }
+    Routine count = BringPart(pay, StepCountSeconds);
+    co_await count;
     ForceDrawLines();
     HighlightAllWinningSymbols(true);
 }

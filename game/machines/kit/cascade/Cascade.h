@@ -65,17 +65,11 @@ protected:
     // After a cascade no pay lines are drawn, as each of its steps has already shown its own wins.
     bool ShouldDrawLines() const override { return !isCascade && Base::ShouldDrawLines(); }
 
-    virtual void CountPay(std::int64_t pay) {
-        if (pay > 0) Bring(pay, StepCountSeconds);
-    }
     virtual void ForceDrawLines();
 
 private:
     Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<const CascadeSlotDataSTO> data, Delegate<void()> done);
     Routine ShowGrid(List<Ptr<SlotPayResultInfo>> wins, std::int64_t pay);
-    Routine CelebrateGrid(std::int64_t pay);
-    // What the cascade has won since its last coin shower, together with `pay`, which isn't counted yet.
-    std::int64_t WonWith(std::int64_t pay) const { return Saturate::Add(CurrentTotalWinnings(), pay); }
     void LightNextRemoval();
     void ClearGrid();
     void RingFreeSpinsBell();

@@ -36,7 +36,8 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
 void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
     isJackpotWedge = isJackpot;
-    TellWithheld(amount, std::move(done));
+    Withhold(Withheld() - amount);
+    TellWin(amount, std::move(done));
 }
 
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {

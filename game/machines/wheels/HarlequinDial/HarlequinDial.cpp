@@ -111,7 +111,7 @@ private:
         const float seconds = GameSettings().HarlequinDialWinAnimationTime();
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, seconds);
         ResultsRenderer()->SetWinsTextTo(Data()->TotalAdditionalPay, int(seconds * 1000));
-        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), seconds, MatchesWinnings());
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), seconds, Data()->TotalAdditionalPay);
         CallAfter(seconds + WheelCloseSeconds, {this, &HarlequinDialMachineView::CollectCredits});
     }
 

@@ -107,7 +107,7 @@ public:
         if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
         Start(ShowWheel(ResultsRenderer()->CelebrationSeconds, Hold("the wheel", {this, [this] {
-                                                                                      CollectPrize();
+                                                                                      ShowReels();
                                                                                       Base::OnAllReelsStopped();
                                                                                   }})));
     }
@@ -145,14 +145,15 @@ public:
 protected:
     void StartBought(int) override {
         const auto goOn = Hold("the bought wheel", {this, [this] {
-                                                        if (IsFreeGameTriggered()) return StartFreeGameSequence();
-                                                        isHyperBonusActive = false;
-                                                        CollectPrize();
+                                                        if (IsFreeGameTriggered()) StartFreeGameSequence();
+                                                        else isHyperBonusActive = false;
                                                     }});
         Start(ShowWheel(0, {this, [=, this] {
                                 ShowLastFace(*this);
                                 PayBoughtWheel(*this);
-                                goOn();
+                                ShowReels();
+                                if (IsFreeGameTriggered()) goOn();
+                                else ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
                             }}));
     }
 
@@ -189,17 +190,12 @@ private:
         done();
     }
 
-    // Shows the reels again after the wheel has stopped, and counts up the coins that it has won. Each turn of the wheel also makes its
-    // free games one spin longer, which their meters show.
-    void CollectPrize() {
+    // Shows the reels again after the wheel has stopped. Each turn of the wheel also makes its free games one spin longer, which their
+    // meters show.
+    void ShowReels() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();
-        if (IsFreeGameTriggered()) return;
-        HomeViewAnimator()->SetTrigger("TriggerBaseGame");
-        const std::int64_t prize = Data()->TotalAdditionalPay;
-        if (prize < 1) return;
-        CollectWin(*this, prize);
-        ResultsRenderer()->Bring(prize, 1);
+        if (!IsFreeGameTriggered()) HomeViewAnimator()->SetTrigger("TriggerBaseGame");
     }
 
     void UpdateStickySymbols(IReelView& reel) {

@@ -89,7 +89,6 @@ public:
         if (MatchesWinnings() > 0) {
             ResultsRenderer()->HighlightAllWinningSymbols(true);
             for (const auto& wheel : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId())) wheel->ToggleDim(false);
-            ResultsRenderer()->SetWinsTextTo(MatchesWinnings(), CountMS);
         }
         Start(PlayWheels(done));
     }
@@ -149,8 +148,7 @@ protected:
 private:
     using Done = Delegate<void()>;
 
-    static constexpr int CountMS = 1000;
-    static constexpr double CountSeconds = CountMS / 1000.0;
+    static constexpr float CountSeconds = 1;
 
     static std::optional<OfferStop> StopOf(int stop) {
         const auto row = GameEngine::GetVO<ZanyCoinWedgesInfoVO>(GameSettings().ZanyCoinFeatureStopsVOIdPrefix() + ToText(stop));
@@ -176,6 +174,8 @@ private:
     // Turns the wheels, and then goes on with the prize that the reply names. The player gets it even if the wheels can't show it.
     Routine PlayWheels(Done done) {
         wheelsRest.Cancel();
+        Routine count = ResultsRenderer()->BringPart(MatchesWinnings(), CountSeconds);
+        co_await count;
         co_await Seconds{1};
         ToggleAllSymbolsAnimations(false);
         Routine turns = ShowTurns();
@@ -208,7 +208,11 @@ private:
             wheels->SpinRight(spins[turn], rightStopped);
             co_await rightStopped;
             const bool isLast = turn + 1 == spins.Count();
-            if (!isLast) ResultsRenderer()->SetWinsTextTo(Saturate::Add(MatchesWinnings(), spins[turn].RewardAmount), CountMS);
+            if (!isLast) {
+                const std::int64_t before = turn > 0 ? spins[turn - 1].RewardAmount : 0;
+                Routine count = ResultsRenderer()->BringPart(spins[turn].RewardAmount - before, CountSeconds);
+                co_await count;
+            }
             co_await Seconds{isLast ? 1.7 : CountSeconds};
         }
     }

@@ -59,23 +59,27 @@ private:
         AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidHideSoundId());
         ToggleWinText(false);
         const auto mermaids = Mermaids();
-        for (int i = 0; i < mermaids.Count(); ++i)
-            SendToWin(*mermaids[i], (HideSeconds - SwimSeconds - CountSeconds) * float(i + 1) / float(mermaids.Count()));
-        co_await Seconds{HideSeconds};
+        const float interval = (HideSeconds - SwimSeconds - CountSeconds) / float(mermaids.Count());
+        for (int i = 0; i < mermaids.Count(); ++i) SendToWin(*mermaids[i], interval * float(i + 1));
+        co_await Seconds{SwimSeconds};
+        for (int i = 0; i < mermaids.Count(); ++i) {
+            co_await Seconds{interval};
+            Routine count = ResultsRenderer()->BringPart(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount(), CountSeconds);
+            co_await count;
+        }
+        co_await Seconds{CountSeconds};
         PlayMermaidSymbolAnimation("Win", true, 1);
         done();
     }
 
-    // Lets the amount of one mermaid swim to the win meter, after `delay` seconds, and adds it there.
+    // Lets the amount of one mermaid swim to the win meter, after `delay` seconds.
     void SendToWin(const SirenCoveReelSymbolView& mermaid, float delay) {
         const Ref<SceneObject> amount = swimmingAmount->Instantiate(&OwnerSceneObject());
-        const std::int64_t coins = Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount();
-        amount->Get<Label>()->SetText(FormatCount(coins));
+        amount->Get<Label>()->SetText(FormatCount(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount()));
         const Vec2 pearl = mermaid.OwnerSceneObject().WorldPosition(), win = WinNumberText()->OwnerSceneObject().WorldPosition();
         amount->SetWorldPosition(pearl);
         const auto arrive = [=, this] {
             amount->Get<Animator>()->SetTrigger("Arrive");
-            ResultsRenderer()->Bring(coins, CountSeconds);
             CallAfter(SplashSeconds, {this, [amount] { amount->Destroy(); }});
         };
         Tween::Path(amount, {Vec2{(pearl.x + win.x) / 2, pearl.y + ArcHeight}, win}, SwimSeconds)

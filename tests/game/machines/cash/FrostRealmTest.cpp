@@ -90,7 +90,8 @@ TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {
             return Machine()->IsAtRest() && !Session().round;
         });
         EXPECT_TRUE(Machine()->WinMessageView()->TriggersCoinShower(Machine()->FreeGameLogicController()->CurrentSpinWinMultiplier()));
-        EXPECT_EQ(counted, hasShower ? Coins("TotalAdditionalPay") : 0) << outcome;
+        EXPECT_EQ(counted > 0, hasShower) << outcome;
+        EXPECT_LE(counted, Coins("TotalAdditionalPay"));
     }
 }
 

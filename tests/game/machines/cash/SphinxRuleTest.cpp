@@ -51,7 +51,7 @@ TEST_F(SphinxRuleTest, TheLinesWinIsCountedFirstAndTheLastPotOnlyByItsCoinShower
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsHeld(); });
     const std::int64_t total = replies[4].record["AccumulatedWinnings"].AsInt64(), pot = 100 * replies[0].cost;
     EXPECT_EQ(WinBox(), total - Coins(replies[4]) - pot);
-    EXPECT_EQ(AwaitCelebration(*this), pot);
+    EXPECT_EQ(AwaitCelebration(*this), replies[4].won);
     EXPECT_EQ(Stars(), 14);
     EXPECT_EQ(TextOf("wonText"), "");
     PlayUntil([] { return CountOfShower() == 0; });

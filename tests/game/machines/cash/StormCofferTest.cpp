@@ -2,7 +2,7 @@
 #include "engine/core/text/Parse.h"
 #include "game/machines/cash/StormCoffer/StormCofferSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/support/Celebration.h"
 #include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
@@ -71,6 +71,8 @@ TEST_F(StormCofferTest, InTheSuperFreeGameADrawnMultiplierIsPutOnEachCofferBefor
     StepSeconds(2.6);
     EXPECT_EQ(CofferAt(2, 1) + " " + CofferAt(3, 1) + " " + CofferAt(4, 1), "5K 2.5K 2K");
     EXPECT_EQ(WinField(), before);
+    EXPECT_EQ(AwaitCelebration(*this), 5 * 3500);
+    EXPECT_LT(WinField() - before, 15 * Bet()) << "BIG WIN comes after the count";
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_EQ(replies[1].record["TotalAdditionalPay"], 5 * 3500);
     EXPECT_EQ(WinField(), replies[1].record["AccumulatedWinnings"].AsInt64());

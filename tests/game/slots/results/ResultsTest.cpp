@@ -254,6 +254,22 @@ TEST_F(ResultsTest, WhatAShowHasBroughtToTheMeterIsNotCountedAgain) {
     }
 }
 
+TEST_F(ResultsTest, AShowsCoinsGetAShowerOnlyWhenTheyMakeTheWinAGreaterKindOfGreat) {
+    std::string great;
+    const auto ask = [&] {
+        const std::int64_t bet = machine->ActiveController()->PlayerBet();
+        for (const auto& [celebrated, brought] : {std::pair{0, 14}, {0, 15}, {16, 29}, {16, 30}, {31, 40}}) {
+            renderer->NoteCelebrated(celebrated * bet);
+            great += renderer->MakesGreat(brought * bet) ? '!' : '.';
+        }
+        renderer->NoteCelebrated(0);
+    };
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, ask});
+    Land("megaWin");
+    ASSERT_GE(machine->ActiveController()->CurrentSpinWinMultiplier(), 30);
+    EXPECT_EQ(great, ".!.!.");
+}
+
 TEST_F(ResultsTest, InTurboModeOnlyWhatABigWinsMessageWillCoverIsShownForLonger) {
     machine->OnTurboModeButtonToggle(true);
     for (const auto& [win, seconds] : {std::pair{"niceWin", 0.33}, {"bigWin", 0.7}}) {

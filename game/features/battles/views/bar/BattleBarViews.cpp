@@ -47,9 +47,9 @@ void CompetitivePlayerStatsView::Refresh() {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
 }
 
-void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount) {
+void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t unseen) {
     if (competitiveTopBar) competitiveTopBar->RefreshBattleProgress();
-    Base::AnimateCurrencyById(currencyId, duration, byAmount);
+    Base::AnimateCurrencyById(currencyId, duration, unseen);
 }
 
 // Leaves out only wins of the battle. Other coins that are withheld, such as those of a new level, aren't part of its winnings.

@@ -24,7 +24,7 @@ public:
     void StartCompetitiveGame(Ref<CompetitiveTopBar> bar);
 
     void Refresh() override;
-    void AnimateCurrencyById(std::string_view currencyId, float duration, std::optional<std::int64_t> byAmount = {}) override;
+    void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t unseen = 0) override;
     std::int64_t CoinsToShow() const override;
 
 protected:

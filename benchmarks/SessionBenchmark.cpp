@@ -99,7 +99,7 @@ void Play(benchmark::State& state, const std::string& script) {
         state.counters["worst_ms"] = worst();
         state.counters["hitches"] = frames.Count([](double frame) { return frame > Hitch; });
         state.counters["frames"] = frames.Count();
-        // if it grows from benchmark to benchmark, the memory of earlier visitors isn't freed
+        // how much memory is in use after the visits. If it grows from benchmark to benchmark, that of earlier visits isn't freed
         state.counters["MB_afterwards"] = Memory::ResidentMegabytes();
     }
 }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells whether the player is in the lobby or in a game. While the next of these loads, the functions still tell of the one before.
+// Tells whether the player is in the lobby or in a game. While he goes from one to the other, that is the place that he leaves, until the
+// other has loaded.
 class IWhereabouts : public virtual IGameService {
 public:
     virtual bool IsInitializing() const = 0;

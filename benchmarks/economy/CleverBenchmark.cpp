@@ -22,7 +22,9 @@ constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
     std::string where, choice;
-    double moments = 0, inAll = 0; // how often the player makes this choice, and what part of all his bets he then gets back
+    // `moments` is the share of moments at which the choice is worth it. `inAll` is the part of all his bets that a player gets back if he
+    // makes it only then.
+    double moments = 0, inAll = 0;
 };
 
 // What a choice costs, and how much more it brings than the usual spin would have brought at the same moment.

@@ -72,8 +72,9 @@ struct Generation {
     List<std::int64_t> spinsAfterRuin;
 };
 
-// Prints the medians of the players' coins, gems, levels and what they have reached, day by day. The counters repeat the last day, and tell
-// how many of a hundred players have run out of coins, and how many spins at the lowest bet the next day's gifts then gave them.
+// Lets `lives` players play for `days` days. Prints the medians of their coins, levels and gems on some of these days, and what they have
+// reached by then. The counter `ruined` says how many of a hundred ever ran out of coins. `spins_on_the_next_day` says how many spins at
+// the lowest bet these could pay with the free coins of the day after.
 void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     for (auto _ : state) {
         const Generation players(habits, lives, days);

@@ -49,7 +49,7 @@ struct Speakers {
     std::vector<Kept> kept; // the decoded short sounds, the longest unused first
     std::vector<std::int16_t> samples;
     int recorderChannels = 0;
-    List<Ptr<Sound>> started; // the sounds started since the last `TakeStarted`; only filled while recording
+    List<Ptr<Sound>> started; // what `TakeStarted` will return; only filled on a device opened with OpenRecorder
 };
 
 Speakers* speakers = nullptr;

@@ -14,7 +14,8 @@ using Vertex = DrawList::Vertex;
 constexpr int MaxCorners = 8;
 // How many corners the overlap of two triangles may have. There are six at most, but rounding may add some if the overlap is very thin.
 constexpr int MaxOverlapCorners = 12;
-// How many quads each new batch has room for. All batches get the same, as every frame uses them in another order.
+// How many quads each new batch has room for. All get the same, as every frame uses the batches again, but each for another part of the
+// picture.
 constexpr int UsualBatchSize = 512;
 
 // If a texture has more than this many pixels for each one on the screen, its copy of half the size is drawn. With 2 here, rounding would

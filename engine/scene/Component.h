@@ -44,7 +44,7 @@ public:
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
     // The functions that animation clips can call by name, including those of the base classes.
     const List<NamedCall>& Calls() const { return calls; }
-    // The class's index in `PlacesInComponents`, counted from 0.
+    // The number of the class, counted from 0. `ComponentAs` uses it as an index, to find quickly what it knows of the class.
     int Number() const { return number; }
 
 private:

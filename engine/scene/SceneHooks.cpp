@@ -72,9 +72,8 @@ void SceneHooks::NoteAppearance(const SceneObject& object) {
     appearances.push_back({&object, Clock::Frame()});
 }
 
-// Returns the number of the frame that was shown `frames` / 30 seconds ago. A frame that took long counts as several. Only the first and
-// the last always count as one: the player sees a new object only at the end of its first frame, and his tap may have come when the present
-// frame began.
+// A frame that took long counts as several, as it gives the player more time to react. Two frames always count as one: the one in which an
+// object appears, as he sees it only at the end, and the present one, as his tap may have come when it began.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);

@@ -157,7 +157,7 @@ JsonValue TemplateBuilder::FilledText(const JsonValue& value, const Scope& scope
     for (auto start = text.find("${"); start != text.npos; start = text.find("${", start)) {
         const auto end = text.find('}', start);
         const std::string name = text.substr(start + 2, end - start - 2);
-        if (end == text.npos || !IsWord(name)) { // no param: the code fills in such a {0} later
+        if (end == text.npos || !IsWord(name)) { // such as "${0}", a price in dollars that the code fills in
             start += 2;
             continue;
         }

@@ -15,8 +15,8 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // Stores the params that this layer declares. They must come after its keys: a key that is named like a param gives the param a value,
-    // and only templates derived from this one may do that.
+    // Adds the params that this layer declares. This comes after its keys, as a key can give a value to a param of the base, but not to one
+    // that the layer itself declares.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

@@ -55,8 +55,8 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
     }
 };
 
-// When the converted value of a setting is stored. From then on every call returns the stored object, even if another configuration is
-// loaded.
+// When the converted value of a setting is stored. It is never replaced afterwards, even if another configuration is loaded, as callers may
+// hold a reference to it.
 enum class Keep {
     WhenComplete,
     UnlessEmpty, // like `WhenComplete`, but an empty text is read again at the next call

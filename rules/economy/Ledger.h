@@ -44,7 +44,8 @@ protected:
     // Called when the player reaches a level, to pay its rewards. The wallet already has the new level, but still the old XP.
     virtual void OnLevelReached(const LevelStep& level) = 0;
     // Called after a balance has changed. The number is what was added, or negative if something was taken away. This may be more than
-    // there was, as no balance falls below 0. For `LoyaltyFragments`, the number is the new balance.
+    // there was, as no balance falls below 0. For `LoyaltyFragments`, the number is the new balance, as some of the fragments that were
+    // added may have been exchanged for gems.
     virtual void OnChanged(Holding, std::int64_t) {}
     virtual void OnUnknownLevel(int level) = 0;
 

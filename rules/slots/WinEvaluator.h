@@ -85,7 +85,7 @@ private:
         const PayRule* pay;
         List<int> kinds; // for each reel from the left, the index of the symbol or tag (`Kind`) that must be there; -1 if any may
     };
-    // A win, without the list of its cells.
+    // A win without the list of its cells, which would take memory. `Wins` adds it, and `Total` doesn't need it.
     struct Found {
         const PayRule* pay = nullptr;
         const PayLine* line = nullptr;

@@ -85,7 +85,7 @@ void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();
     if (!group || Clock::Frame() > shownSince + OpeningFrames) return;
-    takesOver |= latest && latest->Alpha() > 0.5f; // a picture of the previous window still darkens the screen
+    takesOver |= latest && latest->Alpha() > 0.5f; // `latest` is the fading picture of the previous window
     if (takesOver) group->SetAlpha(1);
 }
 

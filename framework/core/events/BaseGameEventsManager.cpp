@@ -15,7 +15,7 @@ void BaseGameEventsManager::RemoveEventListener(std::string_view eventType, cons
 }
 
 void BaseGameEventsManager::DispatchEvent(std::string_view eventType, const Ptr<IGameEvent>& event) {
-    if (const auto* listeners = eventsListenersDic.Find(eventType)) (*listeners)(Ptr(event)); // a listener may drop the caller's Ptr
+    if (const auto* listeners = eventsListenersDic.Find(eventType)) (*listeners)(Ptr(event)); // a copy, as a listener may drop `event`
 }
 
 int BaseGameEventsManager::NumberOfListeners(std::string_view eventType) const {

@@ -25,7 +25,7 @@ public:
     std::string ItemId() const override { return {}; }
     std::int64_t Count() const override { return Amount; }
 
-    Ptr<Corvane::Backend::VIPStatusTO> VipStatsTo; // only the game reads and writes it, not the framework
+    Ptr<Corvane::Backend::VIPStatusTO> VipStatsTo; // with OnVipStatsToUpdate: the player's new VIP tier and points
     std::int64_t Amount = 0;
 };
 

@@ -29,7 +29,8 @@ private:
 
     LoadAssetsBatchDelegate onBatchSuccess, onBatchFail;
     bool isDestroyed = false;
-    bool hasGivenBack = false; // true once the assets were unloaded after a failure, which must happen only once
+    // True once the assets were unloaded after a failure. `Destroy` then leaves them alone, as other code may have loaded them again.
+    bool hasGivenBack = false;
     List<std::string> assetsIDsList, loadedAssetsIDsList;
     int batchId;
     Ref<IAssetsManager> manager;

@@ -41,7 +41,7 @@ private:
     Ptr<IServiceResponse> response;
     RemoteServiceCallback onSuccess, onFail;
     bool isDestroyed = false;
-    std::int64_t startTime; // ticks
+    std::int64_t startTime; // the `Ticks` of a DateTime
     bool shouldSample;
 };
 

@@ -2,7 +2,8 @@
 #include "engine/net/Http.h"
 #include "framework/services/gateway/GameLaunchRecords.h"
 
-// Gives each start of the game an id, also if the game restarts itself. The device stores the latest ids.
+// Gives each start of the game an id, also if the game restarts itself. By these ids, the backend knows and refuses a request of an earlier
+// start that arrives late.
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();

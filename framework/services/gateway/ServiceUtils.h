@@ -40,7 +40,7 @@ struct ServiceFields {
 
 namespace ServiceUtils {
 
-// The escaped fields joined by "/". An empty field at the very front vanishes with its separator.
+// Joins the escaped fields with "/". The first one must not be empty: it would be left out, and the backend would take the next one for it.
 std::string PrepFields(bool addPlayerId, bool addGameConfigVersion, const List<ServiceField>& fields, bool maskSecrets = false);
 
 std::string PlayerIdField();

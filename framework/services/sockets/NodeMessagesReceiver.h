@@ -28,8 +28,7 @@ private:
     Listeners<Ptr<T>> listenersList;
 };
 
-// The base of the managers to which a messaging server sends messages. Messages are handled in the next frame, and not inside the code that
-// receives them.
+// The base of the managers to which a messaging server sends messages. Each message is handled in the frame after it has come.
 class NodeMessagesReceiver : public Object {
 public:
     virtual Ref<IMessagingManager> TargetMessagingManager() const = 0;

@@ -16,7 +16,7 @@ public:
     virtual bool ExistsOnDevice() const = 0;
     virtual SpeechAuthorizationStatus AuthorizationStatus() const = 0;
     virtual void RequestMicrophonePermission(Delegate<void(bool isGranted)> onAnswer) = 0;
-    // Asks the player for the permission. `onAuthorizationStatus` gets the answer.
+    // Asks the player whether his speech may be recognised. `onAuthorizationStatus` gets the answer.
     virtual void RequestAccess() = 0;
 
     virtual bool IsRecording() const = 0;

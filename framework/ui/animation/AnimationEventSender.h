@@ -22,8 +22,8 @@ private:
     FIELDS(AnimationEventSender, BaseViewComponent, hasInternalReceivers, eventReceivers)
 };
 
-// A sequence of steps that may wait for the animations of its popups. `AnimationComplete` is called with false when a popup has appeared,
-// and with true when it has disappeared.
+// A sequence of steps that may wait for the animations of its popups. `AnimationComplete` is called when a popup has appeared, and again
+// when it has disappeared: only then is `isPreviousAnimation` true.
 class IAnimatedSequence {
 public:
     virtual ~IAnimatedSequence() = default;

@@ -21,7 +21,7 @@ private:
     FIELDS(CanvasGroupSceneObject, Component, canvasGroup, targetSceneObject)
 };
 
-// Lets particles be emitted only while a canvas group is fully opaque.
+// Stops the emission of particles while a canvas group is transparent, even if only a little, such as while it fades.
 class CanvasGroupParticleEmission : public BaseViewComponent {
 protected:
     void OnComponentStarted() override;

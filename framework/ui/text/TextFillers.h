@@ -9,7 +9,7 @@ public:
     bool IsValidComponent() override;
 
     const std::string& Text() const { return fullText; }
-    // Shows another text. With an empty one, the labels stay as they are.
+    // Shows another text. An empty one isn't shown: the labels keep the last text.
     void SetText(std::string_view value);
     const List<Ref<Label>>& TextFields() const { return splitTextFields; }
 

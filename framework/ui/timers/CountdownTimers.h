@@ -10,8 +10,8 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Says what sets the end of a countdown timer. For `Populated`, it is the code that calls the timer's `Populate`. For each of the last
-// three values, it is a feature, which sets the same end for all timers with that value by its `TimerTargetEnd`.
+// Says where a countdown timer gets its end from. With `Populated`, the code that calls its `Populate` gives it. The values after that each
+// belong to a feature, whose `TimerTargetEnd` gives the same end to all timers with this value.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
 // Tells all timers with this `TimerTarget` when they end. The feature defines a static object of this class. `end` returns an empty date

@@ -8,8 +8,8 @@
 namespace Com::Velquor::Pelmont {
 
 // Closes a popup when the player leaves the lobby, machine or table. On the next screen, which may be a portrait one, its close button
-// could lie outside the picture. Every popup has this component, but it only acts if the popup is a window of its own. The popup's
-// callbacks aren't called, as the view that opened it is gone, too.
+// could lie outside the picture. Every popup has this component, but it does nothing if the popup belongs to a screen, with which it
+// disappears anyway. The popup's callbacks aren't called, as the view that opened it is gone, too.
 class GoesWithRoom : public Component {
     // Listens only while the popup is shown, so that it doesn't close a popup that a machine has hidden to show it again later.
     void OnEnable() override { Listen(true); }

@@ -41,7 +41,8 @@ protected:
 private:
     using Event = BaseProgressivesManagerEvent;
     struct Pool {
-        // The pool's latest amount, the one to which the meters count up, and the number that they show.
+        // `latest` is what is in the pool. `current` is the amount to which the meters count up: the same, except that it never falls while
+        // a spin is shown. `tweened` is the number that the meters show now.
         std::int64_t latest = 0, current = 0, tweened = 0;
         bool isLocal = false;
     };

@@ -176,7 +176,8 @@ protected:
     Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
     virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);
-    // The position of a reel's top row on its strip, from the record. If the record has none, a random one.
+    // Returns the position of a reel's top row on its strip, from the `indices` of a record. If they lack this reel, returns a random
+    // position, so that it shows something.
     int GetIndexWithSanity(const List<int>& indices, int col) const;
 
     // Override this if replies can change symbols, such as for wilds that stick. The new symbol is both shown and counted. If you look at

@@ -19,8 +19,8 @@ public:
     // The row in which the symbol lands. It is -1 if the symbol only passes by, is drawn by SwapSymbol, or isn't in the main window.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
-    // Whether the machine's own code puts this symbol on the reel: with `SwapSymbol`, or as a cover, which lies over a cell. The functions
-    // below that replace symbols in certain cells then leave it alone.
+    // Whether the machine's own code has chosen this symbol, and not the reel's strip. Functions for certain cells, such as `At`, leave it
+    // alone.
     bool IsSwap() const { return use == Use::Swap; }
     bool IsForScatters() const { return use == Use::ScatterCount; }
 

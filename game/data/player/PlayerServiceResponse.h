@@ -44,7 +44,8 @@ struct ABTestTO : ITransferObject {
     FIELDS(ABTestTO, void, TestTag, Value, Variant)
 };
 
-// Where the game shows a button that leads to its newer version. Only `ShowUpdateToBook` is read, by the loyalty window.
+// Whether the player must update the game before he can book a room or a table. Then the loyalty window has a button for that.
+// `ShowUpdateToPlay` isn't used.
 struct ShowUpdateButtonTO {
     bool ShowUpdateToBook = false, ShowUpdateToPlay = false;
 

@@ -82,7 +82,7 @@ public:
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 
-    // True if a popup with this id was displayed, or one whose id ends with it.
+    // Whether a popup with this id was displayed. Also true for the end of such an id, as the ids are stored and searched as one text.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
     void OnOneTimePopupDisplayed(std::string_view popupId);
 

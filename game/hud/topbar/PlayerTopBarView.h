@@ -79,7 +79,7 @@ public:
     void OpenSettings();
     void CloseSettings();
 
-    // Toasts and level-ups. If the bar is hidden when one arrives, it is lost.
+    // Toasts and level-ups. A hidden bar ignores them: they don't wait until it is shown.
 
     void OnNotification(const Ptr<IGameEvent>& event);
     void OnDelayedNotification(const Ptr<IGameEvent>& event);

@@ -147,7 +147,7 @@ void LobbyNotices::AskWhetherToGiveUp(std::string lossKey, ModalPopupCallback on
 }
 
 void LobbyNotices::OnLeaving() {
-    unfinishedWinnings = nullptr; // ends the lobby's hold on these coins: now the machine decides what the coin counter shows
+    unfinishedWinnings = nullptr; // from now on, the machine decides what the coin counter shows
     if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
     if (const auto answer = std::exchange(giveUp, {}))
         answer(ModalPopupResultCode::SecondaryAction, {}); // the player has already refused to resume the game, so it is given up

@@ -56,7 +56,8 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 
-// Closes the popup, and keeps the player's profile. So he is logged out again, and the screen behind the popup shows its sign-in buttons.
+// Called if the player keeps his present profile. Signs him out of the social network again, as his account there belongs to the other
+// profile.
 void ProfileConflictView::Close() {
     if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RequestLogout({});
     Base::Close();

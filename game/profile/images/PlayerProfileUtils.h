@@ -7,7 +7,8 @@ class Image;
 class Sprite;
 }
 
-// Loads a player's picture into the override sprite of an Image. `picture` is an avatar's asset id or a web address.
+// Loads a player's picture and shows it on an Image, in place of the Image's own sprite. `picture` is an avatar's asset id or a web
+// address.
 namespace Com::Velquor::Corvane::PlayerProfileUtils {
 
 // How many downloaded pictures are kept. When there are more, the oldest is removed.

@@ -27,7 +27,8 @@ ProfileType BasePlayerProfileComponent::ProfileType() const {
                                                                                                  : ProfileType::Public;
 }
 
-// Whether the player is invited to sign in to the social network: if that is allowed, and his name was made up by the server or the game.
+// Whether the player is invited to sign in to the social network. Only a guest is: a player who still has the name that the server or the
+// game has made up for him.
 bool BasePlayerProfileComponent::IsGuestInvited() {
     const auto* metadata = GameEngine::FindService<MetadataManager>();
     const auto player = CorvaneEngine::PlayerStats();

@@ -10,7 +10,8 @@ public:
     static constexpr int Few = 2;
     static constexpr double UsualSeconds = 1.25;
 
-    // Starts to count `steps` prizes. `before` says how many others were counted just before: the speed goes on from there.
+    // Starts to count `steps` prizes. They come faster and faster if there are more than `few`. `before` says how many others were counted
+    // just before: the speed goes on from there.
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the note for the next prize. Call it when the prize arrives where it is counted. After the last prize it does nothing.
     void PlayNext();

@@ -71,8 +71,8 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
-    // Leaves out entries that pay nothing. They exist only so that scatters are highlighted. But if one column of counts serves all tiles
-    // (`isIndexed`), the entries stay, as each must stand beside its count.
+    // Leaves out entries that pay nothing, as they exist only to light up the symbols that win a feature. If the counts stand only once
+    // beside the whole table (`isIndexed`), these entries stay, as each amount must stand in the line of its count.
     for (const int count : payDic.Keys())
         if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;

@@ -27,7 +27,7 @@ public:
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called when nothing holds the machine any more, just before the last step that was put off runs.
+    // Called when the last hold has ended, before the step that it has put off runs, as that step may hold the machine again.
     Delegate<void()> onFreed;
 
 private:

@@ -16,7 +16,8 @@ struct WidgetPlace {
 WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
 // Like PlaceThatHidesLeast, for a toast. It covers no text, but may cover parts with GivesWayToToasts, which hide meanwhile.
 WidgetPlace PlaceForToast(const SceneObject& toast, const SceneObject& screen);
-// Returns how far a handle at the screen's edge must move up or down, so that it covers no reel and no button.
+// For the handle with which the player pulls a drawer out of the screen's edge. Returns how far it must move up or down, so that it covers
+// no reel and no button.
 float WayOffButtons(const SceneObject& handle, const SceneObject& screen);
 // Whether the widget now covers reels, because they have moved since it was placed. Slight movements, as when the reels shake, don't count.
 bool LiesOnReels(const SceneObject& widget, const SceneObject& screen);

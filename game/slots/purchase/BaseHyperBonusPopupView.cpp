@@ -105,8 +105,8 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     coinsButton->OwnerSceneObject().SetActive(!canBuy);
     OnTileClick(choice);
     if (canBuy) return;
-    // Tells the player that he can't pay for any offer. If another offer is cheaper than `choice`, whose price is shown beside this text,
-    // the text says how many coins he needs at least.
+    // Tells the player that he can't pay for any offer, and how many coins he needs at least. The number is left out if `choice` is the
+    // cheapest offer, as its price already stands beside this text.
     const bool isRange = lowest < choice->Cost();
     betText->SetText(Format(GetLocalizedString(isRange ? "HyperBonusNeed" : "SlotNotEnoughRegularCurrencyTitle"), FormatCount(lowest)));
 }

@@ -24,7 +24,8 @@ public:
     // The sorting order of the view's own canvas, or of its effect's canvas if it has none.
     int CanvasSortingOrder() const;
     void SetCanvasSortingOrder(int sortingOrder);
-    // The parents for symbols that stay bright above the dimmer.
+    // The parents for symbols that stay bright above the dimmer. In the first, they are cut off at the edges of the reel; in the second,
+    // they may stick out.
     const Ref<SceneObject>& MaskedContainer() const { return maskedContainer; }
     const Ref<SceneObject>& UnmaskedContainer() const { return unmaskedContainer; }
 

@@ -41,7 +41,8 @@ public:
     // may use them.
     virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
     virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
-    // Stops the reel after at most 10 frames, and 3 more for each unit of `symbolBuffer`. Does nothing on a reel at rest.
+    // Stops the turning reel soon, at most 10 + 3 * `symbolBuffer` frames from now. If each reel gets a greater `symbolBuffer` than the one
+    // before, they stop one after the other. Does nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
     // Goes on turning in place of `other`, a reel of another height: as fast, and with the same symbols.
     void TakeOver(const BaseReelView& other);

@@ -27,7 +27,8 @@ public:
     void TellAfterALook(const std::string& words, std::optional<Vec2> at = {});
     // Shows the words at once. They then fly to `to`, or without it to the win meter.
     void Tell(const std::string& words, Vec2 at, Ref<SceneObject> to = {});
-    // Shows the words in the middle of all reels, then calls `goOn`. In a battle there are no words, and `goOn` is called at once.
+    // Shows the words in the middle of all reels, then calls `goOn`. In a battle, whose clock doesn't stop for them, there are no words,
+    // and `goOn` is called at once.
     void Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to = {});
     bool IsTelling() const { return isTelling; }
     // Calls `goOn` when the words have reached the meter, unless the next spin starts before.
@@ -52,7 +53,8 @@ private:
     bool isTelling = false;
     Delegate<void()> onTold;
 
-    // Whether to show by how much wilds multiply a line's win. A factor below `least` isn't shown, as the player can read it on the wild.
+    // Whether to show by how much wilds multiply a line's win. A factor below `least` isn't shown: it mostly comes from a single wild, on
+    // which the player can read it.
     bool callsMultipliers = false;
     int least = 4;
     // Whether to announce a jackpot, on machines without an animation of their own for it.

@@ -249,7 +249,8 @@ void Renderer::RestFeatureSymbols() {
         if (symbol) symbol->ToggleAnimation(false);
 }
 
-// Ends the animation of the feature's symbols once the reels are out of sight.
+// Called when the message about a won feature appears. Ends the animation of the symbols that have won it, but only once the message hides
+// the reels.
 void Renderer::RestFeatureSymbolsSoon() {
     constexpr int ReelsGoneMS = 450;
     if (!ringingSymbols.IsEmpty()) featureSymbolsTask.Start(ReelsGoneMS, {this, &Renderer::RestFeatureSymbols});

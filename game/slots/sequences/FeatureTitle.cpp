@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(FeatureTitle)
 
 void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
-    // If the bought feature wins a further feature, the message of that one keeps its usual texts.
+    // Leaves the usual texts if the player hasn't bought this feature: if he has bought none, or if the bought one has won a further one.
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();

@@ -98,7 +98,8 @@ protected:
            skeletonController, hideTime, doneTime, canBePassed, soundSetting, oneSpinKey, manySpinsKey)
 };
 
-// Announces free, bonus or extra games over the machine. The animations of the message call AnimationComplete.
+// The message that the player has won free, bonus or extra games. Its animations must call AnimationComplete when they end, as the next
+// step waits for that.
 class BaseFreeGamesSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

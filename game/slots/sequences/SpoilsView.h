@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
-// Shows gold and words of praise around what a feature has won: the larger the win, the more. Shows none if a coin shower has already
-// celebrated the same sum, and no words that the player has already seen for a part of it.
+// Shows gold and words of praise around what a feature has won: the larger the win, the more. Shows nothing if a coin shower has already
+// celebrated the same sum, and only the gold if the player has already read the same words for a part of it.
 class SpoilsView : public Component {
 public:
     // For a message that says what a feature has won. If the message has a SpoilsView, that shows gold and words of praise around the sum.

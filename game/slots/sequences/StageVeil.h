@@ -88,8 +88,7 @@ private:
     bool isTotalKept = false;
 
     Ref<Animator> cloth, curtain, emblem;
-    // `icon` and `coins` only lend their sprites, and are never shown themselves. The coins can fly to a message. The icon opens a message
-    // to which nothing flies.
+    // `icon` and `coins` are never shown themselves. They only hold the sprites that `OpenIcon` and `GatherCoins` show.
     Ref<Image> face, icon, coins;
     Ref<SceneObject> air;
     Ptr<Template> flyingSymbol, flyingAmount;

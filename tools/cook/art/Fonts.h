@@ -10,8 +10,8 @@ struct Typeface {
     std::string_view name, package;
     int weight = 400;
     bool isJoined = false;          // its letters are joined, so only the first letter of a word is a capital
-    double spacing = 0;             // extra space between the letters of messages, as a part of the font size
-    std::string_view messages = {}; // the font that messages use instead, if this one's capitals don't suit them
+    double spacing = 0;             // in a machine's messages: extra space between the letters, as a part of the font size
+    std::string_view messages = {}; // the font for a machine's messages, if this one's capitals suit only its logo
     char unclear = 0;               // a capital that looks like another one; its small letter is used instead
 
     std::string File() const {

@@ -118,8 +118,8 @@ private:
         return *member;
     }
 
-    // Reads one value of a formula. For a name, returns the value that it stands for. Anything else, such as a number, is a new value: it
-    // is stored in `made`, which is then returned.
+    // Reads one value of a formula. For a name, returns a reference to the value that it stands for, as copying a large list would take
+    // long. Anything else, such as a number, is stored in `made`, which is then returned.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

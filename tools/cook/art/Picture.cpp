@@ -145,8 +145,8 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
 std::string Picture::Page() const {
-    // The page is stored as strips of this many rows. A strip of the widest page can then be decoded with less than a megabyte of memory.
-    // For more, the decoder would have to ask the system for new memory each time.
+    // The page is stored as strips of this many rows, so that the decoder needs less than a megabyte at a time, even for the widest page.
+    // The game gets larger blocks of memory from the system anew each time (see the constructor of `Renderer`), which is slow.
     constexpr int StripHeight = 104;
     cairo_surface_flush(surface.get());
     const WebPConfig config = PageConfig();

@@ -64,7 +64,8 @@ private:
         std::set<std::string> ids;
     };
 
-    // Adds a row, unless the table already has one of that id.
+    // Adds a row, unless the table already has one of that id: the rows that authors have written come first, and replace those that the
+    // cook would make.
     void Add(std::string_view name, JsonValue row) {
         Table& table = tables[std::string(name)];
         if (table.ids.insert(row["Id"].AsText()).second) table.rows.Add(std::move(row));

@@ -11,7 +11,8 @@ double CpuMilliseconds();
 // Times each frame of a game in a window: the main thread's work, without presenting and without the backend that lives in the process.
 class FrameWatch : public Object, public IHost {
 public:
-    // Takes the place of the backend mounted at `hostName` and passes all requests on to it, to subtract its time.
+    // Takes the place of the backend mounted at `hostName`, and passes all requests on to it. So the watch can measure the backend's time,
+    // and subtract it from the frame's.
     FrameWatch(Window& window, std::string hostName);
     ~FrameWatch() override;
 

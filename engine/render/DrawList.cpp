@@ -180,8 +180,8 @@ void DrawList::AddPolygon(Texture* texture, std::span<const Corner> corners, Col
 }
 
 void DrawList::AddClipped(const Vertex* corners, int count) {
-    // Each of the four cuts adds one corner to a convex shape. If a text effect has folded the shape, a cut can add half as many corners as
-    // there are.
+    // Has room for the corners that the four cuts can add. Each cut adds only one to a convex shape, but up to half as many as there are if
+    // a text effect has folded the shape.
     Vertex one[MaxCorners * 6], other[MaxCorners * 6];
     count = CutAt(corners, count, one, &Vertex::x, clip.min.x, 1);
     count = CutAt(one, count, other, &Vertex::x, clip.max.x, -1);

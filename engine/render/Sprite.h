@@ -30,7 +30,8 @@ public:
     const SpriteEdges& Overhang() const { return record.overhang; }
     bool HasBorder() const;
 
-    // Makes a sprite that shows only a part of this one, which must have no overhang. `part` is in fractions of its size, with y upward.
+    // Makes a sprite that shows only a part of this one, which must have no shadow or glow outside its rectangle (`Overhang`). `part` is in
+    // fractions of its size, with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
     // The sprite blurred by fast movement up or down, as on a turning reel; it overhangs its rectangle far. Empty if the cook made none.

@@ -138,7 +138,8 @@ private:
     FIELDS(Component, void, isEnabled)
 };
 
-// For one class or interface T, the byte offset at which it begins in each class of component, by ComponentClass::Number.
+// Remembers for `ComponentAs<T>` how many bytes after its start a component has its base class T. That differs between the classes of
+// components.
 class PlacesInComponents {
 public:
     static constexpr int Unknown = INT32_MIN, None = INT32_MAX;

@@ -202,8 +202,8 @@ protected:
     virtual void SetUpEnvironment() = 0;
     virtual void OnEnvironmentInitialized(bool /*isSuccess*/) {}
 
-    // Restores `IsSdPerformance`, which makes views simpler on a weak device, from the last run of the game. Must be called in
-    // `OnEngineCoreReady`.
+    // Restores `IsSdPerformance`, which makes views simpler on a weak device, from the last run of the game. Call it in
+    // `OnEngineCoreReady`, before the first of these views is made.
     static void RestoreIsSdPerformance();
 
     virtual int SwitchToSDThreshold() const { return 2; }

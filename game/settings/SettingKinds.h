@@ -59,7 +59,7 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
 // hold a reference to it.
 enum class Keep {
     WhenComplete,
-    UnlessEmpty, // like `WhenComplete`, but an empty text is read again at the next call
+    UnlessEmpty, // after the conversion, unless the text is empty: then the next call reads it again
     AtOnce       // before the conversion, so that a part of the value stays stored if that throws
 };
 

@@ -28,7 +28,8 @@ bool Counts(const SceneObject& control, Vec2 place) {
     if (!Taps::HasBeenSeen(control)) return false;
     if ((place - latestTap.place).Length() > TapSpread * Screen::Scale()) return true;
     const int wait = control.Get<WeightyTap>() ? FramesToNotice : FramesToSee;
-    // If a control was hidden and shown again after the latest tap, it counts as another control.
+    // The control that was tapped last can be tapped again at once. But if it was hidden and shown again meanwhile, it waits like any
+    // other, as it may now do something else.
     const bool isSame = latestTap.control.Get() == &control && !SceneHooks::HasJustAppeared(control, wait);
     return isSame || latestTap.frame <= SceneHooks::FrameBefore(wait);
 }

@@ -323,8 +323,8 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // Usually the shapes of the last picture are drawn once more. New ones are made if pictures are drawn only on demand, or if the
-    // screen's size or the textures have changed.
+    // Usually the shapes of the last picture are drawn once more. New ones are made if the screen's size or the textures have changed, or
+    // if pictures are drawn only on demand, as the last one may then be old.
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

@@ -26,7 +26,7 @@ inline DateTime UtcDateTimeToLocalDateTime(DateTime date) { return date.ToLocalT
 std::int64_t FromUnixMsToUtcMs(std::int64_t unixMs);
 std::int64_t UtcNowMs();
 
-// Reads a date, in local time if the text names no zone. Throws if the text is no date.
+// Reads a date and converts it to UTC. If the text names no time zone, it is taken as the device's local time. Throws if it is no date.
 DateTime UtcDateTimeStringToDate(std::string_view text);
 DateTime SafeParse(std::string_view text, DateTime fallback);
 // True if a text is stored under the key. If that text is no date, `result` becomes the smallest date.

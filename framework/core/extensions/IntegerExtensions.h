@@ -22,7 +22,7 @@ template <class T> constexpr T Clamp(T value, std::type_identity_t<T> min, std::
 
 // Draws a number from `min` to `max`, both included.
 int RandomRange(int min, int max);
-// Draws true or false, with these weights. The exact chance of true is (won + 1) / (won + notWon + 1).
+// Draws true or false, roughly with these weights: true comes a little too often, with a chance of (won + 1) / (won + notWon + 1).
 bool GetRandomChance(int won, int notWon);
 
 }

@@ -40,7 +40,8 @@ protected:
     using Sheet = Dictionary<std::string, std::string>;
     using Sheets = Dictionary<std::string, Sheet>;
 
-    // Override it to return false in a developer's build, which then shows the texts that it was built with.
+    // Whether the game starts with the texts that it has last downloaded. If not, as in a developer's build, it uses those that it was
+    // built with.
     virtual bool UsesStoredDocument() const { return true; }
     virtual Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const;
     // Called after the texts were read. Override it to rearrange their sheets.

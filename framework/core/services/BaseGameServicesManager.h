@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Owns the services. In the end it destroys the `Auxiliary` ones, then the `Core` ones, then the `Manual` ones, those of one type in the
-// order of their registration.
+// Owns the services. In the end it destroys them in the order of their `GameServiceType`, and those of one type in the order of their
+// registration.
 class BaseGameServicesManager : public Object, public IGameServicesManager {
 public:
     void Destroy() override;

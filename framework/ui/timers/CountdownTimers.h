@@ -89,7 +89,8 @@ private:
     std::int64_t shownSeconds = -1;
 
     Ref<Label> timerText;
-    // How the time is written: "01d 02h 03m 04s". Without `useLetters` it is "01:02:03:04", and without `useShortFormat` always "1 day".
+    // How the time is written: "01d 02h 03m 04s", or without `useLetters` "01:02:03:04". Without `useShortFormat` it is only told roughly,
+    // such as "1 day", and `useLetters` has no effect.
     bool useShortFormat = true, useLetters = true;
     std::optional<TimeForm> form; // if set, used instead of these two flags
     // The key of the text that is shown after the end. If it is empty, the label stays at zero.

@@ -67,8 +67,8 @@ public:
     // Turns the wheel round `pace.turns` times and on to the wedge, which it then marks as won. If the id is unknown, that is logged, and
     // `done` called at once.
     void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);
-    // Turns the wheel to exactly this angle, and marks no wedge. The turn starts from an angle between 0 and 360, even if the wheel has
-    // made several turns before.
+    // Turns the wheel to exactly this angle, and marks no wedge. The turn always starts from an angle between 0 and 360. So the wheel makes
+    // whole turns if you add multiples of 360 to `angle`, or subtract them to turn clockwise.
     void TurnTo(float angle, const Pace& pace, Delegate<void()> done);
     // Shows the wheel as it is after a turn to that wedge, for a game that is resumed.
     void Set(std::string_view wedgeId);

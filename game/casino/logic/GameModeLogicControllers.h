@@ -41,7 +41,7 @@ public:
           baseGameLogicController(std::move(baseGameLogicController)) {}
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
-    // How many free spins have been played, including the current one.
+    // How many free spins have started: 0 before the first one, and 1 from its start on.
     int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
     int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }

@@ -8,7 +8,8 @@ class BaseGameLogicController;
 class BaseFreeGameLogicController;
 class BaseBonusGameLogicController;
 
-// Other names of the four classes from which the logic of all machines derives. They aren't interfaces.
+// The logic of all machines derives from these four classes. The code calls each by two names, which mean the same: those with an I aren't
+// interfaces.
 using ISlotsLogicController = BaseSlotsLogicController;
 using IBaseGameLogicController = BaseGameLogicController;
 using IFreeGameLogicController = BaseFreeGameLogicController;

@@ -16,8 +16,8 @@ namespace Com::Velquor::Corvane {
 
 class CasinoGameModule;
 
-// Registers a game that isn't one of the usual slot machines, such as blackjack. Its module is the phase of the client in which it is
-// played, and LoadGameModule leads there. Declare a static object in the game's file:
+// Registers a game that isn't one of the usual slot machines, such as blackjack, with the class that runs it, its module. LoadGameModule
+// takes the player there. Declare a static object in the game's file:
 //     const GameModuleFeature table([]() -> Ptr<IGameModule> { return Create<BlackjackGameModule>(); });
 struct GameModuleFeature : Enlisted<GameModuleFeature> {
     explicit GameModuleFeature(Ptr<IGameModule> (*create)()) : create(create) {}

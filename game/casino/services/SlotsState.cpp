@@ -27,8 +27,8 @@ Routine SlotsState::GivingUp() {
 // Replaces the unfinished game by the server's. The player may have left one on another device, and would lose it by opening a machine.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
-// Called with a reply whose other data the client ignores. Takes only the game that the player has left unfinished, as he would lose it if
-// he opened a machine. Does nothing while he is giving up such a game, as the reply may still contain it.
+// Takes the game that the player has left unfinished even from a reply whose balances may be out of date, as he would lose the game if he
+// opened a machine. Does nothing while he is giving up such a game, as the reply may still contain it.
 void SlotsState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }

@@ -13,7 +13,8 @@ using GameConfigSerializer = BaseGameConfigSerializer;
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";
-    // Stores the version of the app that was running when the server last required a certain configuration.
+    // Stores for which version of the app the server last required a certain configuration. That version then uses the configuration even
+    // if it is older than the app.
     static constexpr const char* RequiredOfAppKey = "GameConfigManager.RequiredOfApp";
     static constexpr int MinPopupDisplaySeconds = 5;
 

@@ -56,7 +56,7 @@ struct ShowUpdateButtonTO {
 struct FetchPlayerServiceResponse : BaseServiceResponse {
 
     Ptr<PlayerStatsTO> PlayerTO;
-    List<Ptr<PlayerStatsTO>> PlayerStats; // nothing fills or reads this
+    List<Ptr<PlayerStatsTO>> PlayerStats; // unused: the player's record is `PlayerTO`
     std::string ManifestVersion;
     List<Ptr<ServiceMessageTO>> ServiceMessages;
     List<Ptr<ABTestTO>> ABTests;

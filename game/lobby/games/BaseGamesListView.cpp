@@ -16,7 +16,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// For this number of frames after the tiles have appeared, the layout may still move them.
+// For this number of frames after the tiles have appeared, each frame checks which of them are in view, as the layout may still move them.
 constexpr int SettlingFrames = 30;
 
 Ptr<ITileInfo> BaseGamesListView::GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry) {

@@ -27,7 +27,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::TCAgreement, Needed},               // the terms of use
     {LobbyCheck::InvalidSystemArchitecture, Needed}, // this device will no longer be supported
     {LobbyCheck::UnseenCoins, Needed},               // coins that came while he was away
-    {LobbyCheck::PendingStorePurchase, Needed},      // a purchase that has not been paid out
+    {LobbyCheck::PendingStorePurchase, Needed},      // a purchase whose goods he hasn't received yet
     {LobbyCheck::ServiceMessage, Needed},            // a message from the makers
     {LobbyCheck::ClaimDailyLoginBonus, Needed},      // a reward for coming back today
     {LobbyCheck::PendingDeepLinks, Needed},          // the screen to which a link from outside leads

@@ -63,8 +63,8 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // How long the last step would have taken at the usual speed. The game's clock runs faster as the steps get faster, so the time that it
-    // shows is just that.
+    // How long the last step would have taken at the usual speed. This is the time that has passed on the game's clock, which runs faster
+    // during a faster step.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);

@@ -52,7 +52,7 @@ public:
     void AskForTap(bool isAsked);
     // Shows below the spin button, in turns with its usual line, that holding it plays all respins.
     void TellThatHoldingPlaysAll(bool isSo);
-    // Shows on the grey spin button that a tap speeds up the animations.
+    // Shows or hides the hint on the spin button that a tap, wherever it is, speeds up the animations.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();
     // Shows over the win meter by how much a bought feature multiplies its wins, as "WINS ×3". With `times` 1 the usual caption returns.

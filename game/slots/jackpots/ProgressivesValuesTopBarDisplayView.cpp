@@ -40,7 +40,8 @@ protected:
         ShowLocks();
     }
 
-    // If the mystery jackpot has appeared or gone, shows the next jackpot at once instead of after `cycleSeconds`.
+    // If the mystery jackpot has appeared or gone, shows the next jackpot at once. The meter may be empty now, or may have stopped
+    // changing because there was only one jackpot to show.
     void OnMysteryProgressivesUpdated() override {
         const bool wasShown = IsShown(MysterySlot());
         Base::OnMysteryProgressivesUpdated();

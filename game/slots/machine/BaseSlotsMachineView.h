@@ -337,8 +337,8 @@ public:
     virtual void StartBaseGameAudio();
     void SwitchToBonusGameAudio();
     virtual void PlayInteractiveSpinMusic();
-    // A sound that loops muted during a feature and is only heard while a win counts up. By default only the free game has one, from the
-    // machine's setting "FreeGameIncrementLoopSoundId".
+    // A sound that is only heard while a win of a feature counts up. It starts together with the feature's music and loops muted, so that
+    // it is in time with the music. By default only the free game has one, from the machine's setting "FreeGameIncrementLoopSoundId".
     virtual std::string IncrementLoopId() const;
     virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
     virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
@@ -366,7 +366,7 @@ public:
     // Animations that any number of symbols can show at the same time. Each exists only once: it plays outside the visible scene, where a
     // camera films it for the symbols. Defined in OffScreenAnimations.cpp.
 
-    // Creates the animation for that id. Returns null if there is one already.
+    // Creates the animation for that id. If there is one already, perhaps made for another symbol, keeps that one and returns null.
     Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
     void PopulateOffScreenSymbolAnimation(const Ptr<SlotSymbolVO>& symbolVO, const Ptr<Template>& animationTemplate);
     virtual void ToggleOffScreenAnimation(std::string_view id, bool isOn);
@@ -461,7 +461,7 @@ protected:
 
     bool isVertical = false;
     Ref<Animator> homeViewAnimator;
-    // The trigger that `homeViewAnimator` gets when the machine opens in the standard game.
+    // The trigger that `homeViewAnimator` gets when the machine opens, unless the player resumes an unfinished game.
     std::string startTrigger;
     Ref<BaseSlotsInfoScreenView> infoScreenView;
     Ref<ProgressivesValuesDisplayView> multiValuesProgressiveViewView;
@@ -550,7 +550,8 @@ private:
     int orders = 0;
     bool playsRespins = false, didSpinCost = false;
     double pause = 0; // in seconds, before the next spin that starts by itself
-    // What the spin button meant when the player's finger came down, and what it last meant while no reels turned.
+    // `pressed` is what the spin button meant when the player's finger came down. `latestMeaning` is what it last meant while no reels
+    // turned. When that changes, taps may be ignored for a moment, so that the player can see the change first.
     SpinPress pressed = SpinPress::Nothing, latestMeaning = SpinPress::SpinPaid;
     std::int64_t stopFrame = INT64_MIN; // the number of the frame in which the reels have stopped
     Delegate<void()> onLentPress;

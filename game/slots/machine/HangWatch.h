@@ -12,7 +12,7 @@ class BaseSlotsMachineView;
 class Holds;
 
 // Checks once a second whether the machine makes progress. If it makes none for a while, although it waits neither for the player nor for a
-// reply, the error popup opens. After the restart, the game goes on from the record on the server.
+// reply, a popup lets the player restart the client. The machine then goes on from the record on the server.
 class HangWatch : public Object {
 public:
     // How many seconds the machine may make no progress before it counts as hanging. `PatienceWithReels` is the limit if reels still turn

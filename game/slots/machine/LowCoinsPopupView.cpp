@@ -80,8 +80,8 @@ private:
         }
         waiting->SetActive(count > 0);
         heap->SetActive(count == 0);
-        // If the player can pay a lower bet, a button for that bet takes the place of the button to the lobby. He can still get there with
-        // the cards, which show where free coins wait for him.
+        // If the player can pay a lower bet, a button for that bet takes the place of the button to the lobby. He can still get there by a
+        // tap on one of the free coins that the popup shows.
         const JsonValue& lowerBet = optionalParams["LowerBet"];
         lobbyButton->OwnerSceneObject().SetActive(isAnyInLobby && lowerBet.IsNull());
         secondaryButton->OwnerSceneObject().SetActive(!lowerBet.IsNull());

@@ -60,8 +60,8 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// High rollers and team tournaments lack a machine's smallest bets. If the player is there, returns a lower bet that he could pay at this
-// machine in the main lobby. Otherwise returns an empty one.
+// Returns a lower bet that the player could pay at the same machine in the main lobby. Returns an empty one if he isn't in the high-roller
+// room or a team tournament, as only there a machine lacks its smallest bets.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

@@ -172,9 +172,9 @@ void BaseReelView::FeedTop() {
     ++fedSinceAimed;
 }
 
-// Whether the reel can stop with this view in its top row. The view must show the strip position of the result. It and all views in the
-// rows below must have come onto the reel after `AimFeed`, which lets the right part of the strip follow. Otherwise there could be wrong
-// symbols below it.
+// Whether the reel can stop with this view in its top row, so that all rows show the result. The view must show the result's position on
+// the strip. It and the views in the rows below must also have come onto the reel after `AimFeed`, which continues the reel with the part
+// of the strip around that position. Older views may show other symbols.
 bool BaseReelView::IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const {
     if (view.Index() != spinResult) return false;
     const int place = currentDisplayedSymbolsList.FindIndex([&](const auto& held) { return held.Get() == &view; });

@@ -68,8 +68,8 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // The coins with which the total starts, before the values of the held symbols are added to it. By default the total then ends at the
-    // sum that the message shows.
+    // The coins with which the total starts, before the values of the held symbols are added to it. By default, this is the sum that the
+    // message will show, less the win of the last respin, which consists of these values.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }

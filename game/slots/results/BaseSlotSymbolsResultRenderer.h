@@ -77,8 +77,8 @@ public:
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
     // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
-    // Ends the current step. For machines that show this step in their own way. Does nothing while the step waits for an animation of the
-    // renderer itself.
+    // Ends the current step, for a machine that shows this step in its own way. Does nothing if the renderer itself shows something in this
+    // step, as the step then ends with that.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();
@@ -277,7 +277,6 @@ private:
     List<std::string> symbolSounds;
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
-    // Whether this spin's feature has been celebrated already.
     bool isFeatureCelebrated = false;
     std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;

@@ -46,8 +46,9 @@ SymbolViews ShownSymbols(const Reels& reels) {
     return symbols;
 }
 
-// On some machines, symbols win on each way from reel to reel, with one winning cell on each. Returns the number of these ways in a win.
-// Returns 1 if `amount` can't be split evenly among them, as multipliers may have raised the pay of only some.
+// On some machines a win pays once for each of its ways, where a way takes one winning cell from every reel of the win. Returns the number
+// of ways, by which `amount` can be divided to tell what one of them pays. Returns 1 if that leaves a rest, as multipliers may have raised
+// the pay of only some ways.
 std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
     if (result.WaysPositions.empty()) return 1;
     std::int64_t ways = 1;
@@ -233,7 +234,7 @@ void Renderer::CelebrateFeature() {
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(ringingSymbols);
 }
 
-// Stops the symbols that have won a feature from swinging, and no longer darkens the others. Their animations go on.
+// Stops the symbols that have won a feature from swinging, and no longer darkens the others. The swinging symbols' animations go on.
 void Renderer::CalmFeatureSymbols() {
     for (const auto& symbol : std::exchange(ringingSymbols, {}))
         if (symbol) symbol->Ring(false);

@@ -67,7 +67,7 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
         ClearMainWinnings();
         SetCurrentTotalWinnings(0);
     }
-    if (AccumulatedWinnings() == 0) greatestCelebrated = 0; // what was celebrated before is no part of the new sum
+    if (AccumulatedWinnings() == 0) greatestCelebrated = 0; // a new sum begins, none of which has been celebrated
     isAccumulateWinnings = accumulateWinnings;
 }
 

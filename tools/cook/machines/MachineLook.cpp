@@ -43,7 +43,7 @@ JsonValue WordsOf(const std::string& title) {
     return lines;
 }
 
-// Merges the changes into the sprite. If they name a recipe, they replace the whole sprite.
+// Merges the changes into the sprite. If they name a recipe, they replace the whole sprite, as its other values belong to the old recipe.
 JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
     if (changes.Contains("recipe") || sprite.IsNull()) return changes;
     if (!changes.IsNull()) sprite.Merge(changes);

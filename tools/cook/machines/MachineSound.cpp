@@ -41,7 +41,8 @@ constexpr Band Bands[] = {
 // or twice that if the music is slower than this.
 constexpr double SlowestCount = 110;
 constexpr double MostFriction = 0.3;
-// Roughly the tempo of the music in free games, in beats a minute.
+// The music in free games has the tempo of the base game's music, multiplied by one of `TempoSteps`: the one that brings it nearest to
+// `FeatureTempo`, in beats a minute.
 constexpr double FeatureTempo = 140;
 constexpr double TempoSteps[] = {1, 5 / 4., 4 / 3., 3 / 2., 5 / 3., 2};
 

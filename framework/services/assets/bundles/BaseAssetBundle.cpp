@@ -144,7 +144,7 @@ Routine BaseAssetBundle::LoadFromFile() {
                                      Format("recompressed_bundled_assets/{0}/{1}/{0}", bundleId, manager->BundleHash(*row).ToString()));
     GameEngine::LogEntry("Staring load of recompressed bundle at " + file);
 
-    // Reads a small file on this thread, as that is faster than waiting for another one.
+    // Reads a small file on this thread, as that is faster than waiting for another thread.
     const bool isQuick = Files::Exists(file) && Files::Size(file) < LargestQuickFile;
     Aside<Unpacked> unpacking(std::bind(Unpack, source, file, manager->BundleCRC(*row)), AsideThreads::areFree && !isQuick);
     while (!unpacking.IsDone()) co_await NextFrame{};

@@ -20,8 +20,8 @@ public:
 
     // Whether a disk cache has the bundle's current version.
     static bool IsBundleCached(const std::string& bundleId);
-    // Whether the bundle's current version is on the device, so that it needs no download. The copy that came with the app may be out of
-    // date.
+    // Whether the bundle's current version is on the device, so that it needs no download. A copy that came with the app doesn't count if
+    // it is out of date.
     static bool IsOnDevice(const std::string& bundleId);
 
     BaseAssetBundle(std::string bundleId, Ref<IAssetsManager> manager, ManagerCallback managerCallback);

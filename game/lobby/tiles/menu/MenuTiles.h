@@ -21,7 +21,8 @@ struct MenuTileType : Enlisted<MenuTileType> {
         bool (*hasGifts)(const MenuTileConfigTO& config) = nullptr;
     };
 
-    // Can be used as `info`: returns what the feature's `Manager` says about the tile, or null if the game has no such manager.
+    // A function for the hook `info`, as in the example above. Returns what the feature's `Manager` says about the tile, or null if there
+    // is no such manager.
     template <class Manager> static Ptr<MenuTileInfo> InfoOf(const MenuTileConfigTO&) {
         auto* manager = GameEngine::FindService<Manager>();
         return manager ? manager->ActiveMenuTileInfo() : nullptr;

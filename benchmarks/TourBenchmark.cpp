@@ -14,7 +14,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr double CacheLimit = 100; // megabytes: far less than all machines need
+constexpr double CacheLimit = 100; // megabytes; all machines need far more, so the game must delete old bundles on the way
 
 // Plays one spin at every machine. Back in the lobby, the game may hold only a little more memory after the last machine than after the
 // third, and the downloaded bundles must stay within `CacheLimit` on the disk.

@@ -29,7 +29,7 @@ COMPONENT(CorvaneEngine)
 
 namespace {
 
-// The values behind the static members. They stay when the game restarts.
+// What static functions such as `GameMode` return. It isn't kept in the CorvaneEngine object, as a restart of the game replaces that.
 struct Kept {
     Ptr<EnvironmentConfig> environmentConfig;
     GameMode gameMode = GameMode::None;

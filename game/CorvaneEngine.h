@@ -48,7 +48,7 @@ public:
     static std::string NodeManagerQueryString();
     static std::string ChatManagerQueryString() { return NodeManagerQueryString(); }
 
-    // These texts are empty until they are known.
+    // The versions of the configuration and of the texts. They are empty until these are loaded.
     static std::string GameConfigVersion();
     static std::string LocalizationVersion();
     static std::string UpdateGameLink();

@@ -10,8 +10,8 @@ struct WatchedPlayer : MachineFixture {
     ~WatchedPlayer() override { TearDown(); }
     void TestBody() override {}
 
-    // Whether the backend can give this outcome to any spin: not only within a feature, after another outcome, with a side bet or for
-    // coins.
+    // Whether the backend can give this outcome to any spin. Other outcomes come only within a feature, after another outcome, with a side
+    // bet, or if the player buys them.
     static bool ComesInAnySpin(const Server::Outcome& outcome) {
         return outcome.in.empty() && outcome.after.empty() && !outcome.sideBet && !outcome.name.starts_with("buy");
     }

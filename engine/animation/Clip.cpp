@@ -65,7 +65,7 @@ void AddTracks(ClipData& clip, std::string_view target, const JsonValue& value, 
     }
 }
 
-// Reads "Name(argument)", "Name" or "Parameter=value".
+// Reads one action of a clip: a call, such as "Name(argument)" or "Name", or a new value for a parameter, as "Parameter=value".
 ClipCue CueOf(std::string_view text, const JsonValue& where) {
     const std::size_t split = text.find_first_of("(=");
     ClipCue cue{.name = Text::Trim(text.substr(0, split))};

@@ -26,7 +26,8 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    curl_off_t sent = 0, nextSign = 1; // bytes sent so far; how many bytes must have arrived before that counts as progress again
+    // `sent` is how many bytes have been sent. The request makes progress if that changes, or if `nextSign` bytes have arrived.
+    curl_off_t sent = 0, nextSign = 1;
     SteadyClock::time_point lastSign = SteadyClock::now(); // when the request last made progress
 };
 
@@ -94,7 +95,8 @@ private:
 
     void Run() {
         while (!isStopping) {
-            // Takes the new requests before it looks at `isLeaving`: so those sent after `LeaveConnections` surely use the new connections.
+            // Takes the new requests before it looks at `isLeaving`. In the other order, a request that is sent right after
+            // `LeaveConnections` could still use the old connections, which may be dead.
             Jobs fresh = TakeIncoming();
             if (isLeaving.exchange(false)) LeaveRunning();
             for (auto& job : fresh) Begin(newest, *running[newest].emplace_back(std::move(job)));

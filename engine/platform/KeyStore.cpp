@@ -7,8 +7,8 @@
 namespace Com::Velquor {
 namespace {
 
-// Returns the content of a key's second file: the key and its digest. The digest shows whether the file is damaged. The first file has only
-// the key, so it is read only if the second one is damaged or missing.
+// Each key is stored in two files, as one may get damaged. Returns the content of the second, which is read first: the key, and a digest
+// that shows whether the file is intact. The first file has only the key.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {

@@ -24,7 +24,7 @@ struct SpriteFrame {
 // A picture that images show. `frame` is its place on an atlas page, shadow and glow included. `width` and `height` say how large the
 // picture is shown, and don't depend on how many pixels it has.
 struct SpriteRecord {
-    std::string atlas;           // the atlas that the sprite belongs to, if any
+    std::string atlas;
     float width = 0, height = 0; // the native size in canvas units, without the overhang
     SpriteEdges overhang;        // shadow and glow that are drawn outside the image's rectangle
     SpriteEdges border;          // what slicing leaves unstretched, measured inwards from the rectangle

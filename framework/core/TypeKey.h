@@ -11,7 +11,8 @@ namespace Com::Velquor::Pelmont {
 
 // Stands for a class in the registries of services, rows, records and pools. The class need only be declared.
 struct TypeInfo {
-    // Such as "Com.Velquor.Pelmont.IAudioManager" and "IAudioManager".
+    // `FullName` returns the class's name with its namespaces, such as "Com.Velquor.Pelmont.IAudioManager", and `Name` returns it without
+    // them.
     std::string FullName() const;
     std::string Name() const;
 

@@ -35,8 +35,8 @@ std::string GetStackTrace();
 int GetKeyboardHeight(bool includeInput = false);
 float GetKeyboardHeightRatio(bool includeInput = false);
 
-// Draws a random index. The chance of each is in proportion to its weight, but the first weight counts as one more than it is. Returns -1
-// if the list is empty.
+// Draws a random index. The greater its weight, the likelier it is. But the first weight counts as one more than it is, so the first index
+// can be drawn even if its weight is 0. Returns -1 if the list is empty.
 int GetRandomWeightedIndex(const List<int>& weights);
 
 template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int index = 0) {

@@ -9,7 +9,7 @@ public:
     explicit BaseFPSLogEntry(int avgIntervalSecond);
 
     int AvgIntervalSecond() const { return avgIntervalSecond; }
-    // Oldest first.
+    // The average frame rates of the latest intervals, the oldest first.
     const List<float>& FPSList() const { return fpsList; }
     // Counts `frameCount` frames, which took `elapsedTime` seconds. Returns true each time that AvgIntervalSecond seconds are full: their
     // average frame rate is then added to FPSList.

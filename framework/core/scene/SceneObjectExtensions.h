@@ -88,7 +88,8 @@ inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlo
 
 namespace RectTransformExtensions {
 
-// The object's size times its local scale, around its world position.
+// A rectangle of the object's size, with the object's world position in its middle. The object's own scale counts, but not the scale of its
+// parents.
 Rect ScreenSpaceRect(SceneTarget target);
 
 }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The registry of services: one object per key type, which is mostly its interface.
+// The registry of services. Each service is registered under a type, mostly its interface, by which other code finds it. There is only one
+// service for each type.
 class IGameServicesManager {
 public:
     virtual ~IGameServicesManager() = default;

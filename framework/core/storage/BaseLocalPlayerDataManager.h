@@ -41,7 +41,8 @@ private:
     std::string KeyOf(std::string_view key) const;
 
     std::string (*whoPlays)();
-    mutable std::optional<std::string> ending; // what is added to the names of this player's entries; see KeyOf
+    // What is added to the names of this player's entries, so that each player on the device has his own. Unset until he is known.
+    mutable std::optional<std::string> ending;
 };
 
 }

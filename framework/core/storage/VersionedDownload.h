@@ -9,8 +9,8 @@ struct HttpResponse;
 
 namespace Com::Velquor::Pelmont {
 
-// Downloads a new version of a compressed document, such as the configuration, passes it to `install` and stores it on the device. If
-// `Start` is called again while that is going on, only the new callbacks are called.
+// Downloads a new version of a compressed document, such as the configuration, passes it to `install` and stores it on the device. It keeps
+// only the latest callbacks: if `Start` is called again before the end, those of the first call are never called.
 class VersionedDownload : public Object {
 public:
     struct Document {

@@ -9,7 +9,7 @@ struct TimeWindow {
     enum class Edges {
         Passed,    // at `start` the window hasn't started yet, and at `end` it hasn't ended yet
         Inclusive, // at `start` it has started, and at `end` it hasn't ended yet
-        Reached    // at `start` it has started, and at `end` it has ended, even if less than a millisecond is missing
+        Reached    // at `start` it has started, and at `end` it has ended; both count as reached already in the millisecond before
     };
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);

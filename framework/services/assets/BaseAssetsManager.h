@@ -40,7 +40,7 @@ public:
     std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const override;
     std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const override;
     Hash128 BundleHash(const IAssetBundleVO& bundle) const override;
-    // The version of a bundle. `bundleKey` is the whole `AssetId` of its manifest entry.
+    // The version of a bundle. `bundleKey` is the bundle's id with the folders before it, such as "AssetBundles/Android/lobby".
     std::string GetAssetVersion(const std::string& bundleKey) const;
     void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) override;
 

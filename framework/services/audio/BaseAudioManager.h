@@ -55,7 +55,8 @@ public:
 
 protected:
     void OnCreated() override;
-    // Returns the id of the row whose sound data is played for `audioId`. Override it if a sound can be played from another row's data.
+    // Returns the id of the sound that is played when `audioId` is asked for. Override it to replace sounds, for instance by a machine's
+    // own versions.
     virtual std::string RecordingOf(const std::string& audioId) const { return audioId; }
     virtual void OnPlayAudioRequestEvent(const BaseAudioEvent& event);
     // Empty if the constructor's settings didn't list this channel.

@@ -41,7 +41,8 @@ protected:
     virtual void PreBatchDestructionOnSuccess(IRemoteServiceBatch&) {}
     virtual void CheckNextExecution();
     virtual void UpdateNextExecutionTime(float seconds);
-    // Suspends the gateway and has the next start sync the player's state.
+    // Called when a call has failed for good. Suspends the gateway. The next start of the game then takes the player's state from the
+    // backend, as the client's may be out of date.
     virtual void HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode);
 
     void ResetRetries() { currentRetry = 0, outageSince.reset(); }

@@ -7,7 +7,8 @@
 namespace Com::Velquor::Pelmont::GameLaunches {
 
 void Begin();
-// The header with the id of this start of the game. Every request that may change the player's data needs it.
+// The header with the ids of this start of the game and of a few earlier ones. Every request that may change the player's data needs it, so
+// that the backend can refuse a request of an earlier start that comes late.
 HttpHeader Header();
 
 }

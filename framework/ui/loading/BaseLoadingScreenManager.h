@@ -23,7 +23,7 @@ protected:
 
 private:
     Ref<ILoadingScreenView> currentScreen;
-    Ptr<Object> awaited;   // exists while the screen's asset is loading
+    Ptr<Object> awaited;   // keeps a picture of the last screen visible until the loading screen comes, for 0.3 seconds at most
     bool isWanted = false; // true from a request to show the screen until one to hide it
 };
 

@@ -35,7 +35,7 @@ struct ModalPopupOptions {
     bool staysOnTop = false; // for a question that must be answered before anything else: no later screen covers it
     UIScreenSizeEnum size = UIScreenSizeEnum::Auto;
     bool secondaryButtonClosePopup = true;
-    bool showImmediately = true; // has no effect: popups never wait for each other
+    bool showImmediately = true; // unused, as no popup ever waits for another
 };
 
 // A message box. Destroying it calls no callback.

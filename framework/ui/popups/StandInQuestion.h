@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Asks for a permission in the place of the device's system.
+// Shows a question in the game itself, such as whether it may use the microphone. This stands in for the question that a phone's system
+// would ask.
 void AskAsStandIn(std::string_view questionKey, Delegate<void(bool isAllowed)> onAnswer);
 
 }

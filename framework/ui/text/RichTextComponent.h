@@ -8,7 +8,7 @@ class Label;
 namespace Com::Velquor::Pelmont {
 
 // The base class of effects that change a label's letters. It must be on the label's object. While it is enabled, ON_TEXT_CHANGED is called
-// for every label of the scene that has computed its vertices anew.
+// whenever any label of the scene has laid out its letters anew. So an override must check whether `label` is the one that it follows.
 class RichTextComponent : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(TextMesh()); }

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Spreads a long text over copies of one label, cut where a pattern matches. The labels' parent arranges them.
+// Shows a long text, such as the terms of use, in several labels. The text is cut wherever it matches `regex`, for instance at empty lines.
+// The labels are copies of `firstTextField`, and their parent arranges them.
 class LongTextMesh : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

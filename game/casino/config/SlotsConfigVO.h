@@ -29,8 +29,8 @@ struct SlotsConfigVO : BaseValueObject {
 
     const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
     const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
-    // Returns the bet multiplier of a bet level, which counts from 1. The high-roller levels follow the regular ones directly, unlike in
-    // `GetSpinMultiplierBetLevel`, where they begin with 6.
+    // Returns the bet multiplier of a bet level. The levels count from 1 through the regular multipliers, and then on through those of the
+    // high rollers. All machines have five regular ones, so the others begin with 6, as in `GetSpinMultiplierBetLevel`.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
     // Returns the level of a bet multiplier among those that the current game mode offers. The regular levels count from 1, and the
     // high-roller levels from 6.

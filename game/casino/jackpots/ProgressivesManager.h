@@ -20,8 +20,8 @@ public:
 };
 
 // Knows how many coins are in every jackpot pool, and which number its meters show. This number starts a little below the true amount (by
-// TickerBufferPercent) and counts up to it. If all players share the pool, it then starts again. While a spin is shown no amount is
-// lowered, as that would give away what the spin has won.
+// TickerBufferPercent) and counts up to it. If all players share the pool, it then starts again, so that the meter never stands still.
+// While a spin is shown no amount is lowered, as that would give away what the spin has won.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();

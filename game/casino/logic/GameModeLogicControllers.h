@@ -61,8 +61,9 @@ protected:
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
-    // What AccumulatedWinnings returns while the base game has the same record: before the first free spin's reply, and on some machines
-    // also after the free game.
+    // What AccumulatedWinnings returns while the free game and the base game have the same record. Before the reply to the first free spin,
+    // that is what the base game has won. After the free game, it is the free game's total, on machines where the base game takes over the
+    // last record.
     std::int64_t wonBefore = 0;
 
 private:

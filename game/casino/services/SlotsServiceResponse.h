@@ -15,7 +15,7 @@ struct CollectionRewardsSTO {
     FIELDS(CollectionRewardsSTO, void, SeasonId, Rewards)
 };
 
-// The casino's part of the player's data.
+// The player's last spin, as a part of his data. It says whether he has left a game unfinished, such as free spins.
 struct SlotsSlice {
     Ptr<BaseSlotDataSTO> LastSpinSTO;
 

@@ -149,7 +149,7 @@ bool EnvironmentConfig::IsOnCdn(std::string_view address) const {
     return description && description->Cdn.Any([&](const std::string& cdn) { return !cdn.empty() && address.starts_with(cdn); });
 }
 
-// Says which CDN a player uses, by a hash of his id. If the hash were computed in another way, every player would get another CDN.
+// Returns the number that decides which CDN a player uses. It is a hash of his id, so that he always gets the same one.
 std::uint32_t EnvironmentConfig::CdnNumberOf(std::string_view playerId) {
     std::uint32_t halves[] = {5381, 5381}, position = 0;
     const auto add = [&](std::uint32_t unit) {

@@ -20,7 +20,8 @@ public:
                                       std::string_view battleId = {});
     // Whether the error popup is open. It always leads to a restart, so no other popup may cover it.
     static bool IsShowingPopup();
-    // A reply for ShowServiceErrorPopup if the balances don't match, as the player has played or bought something on another device.
+    // Returns a failure with which ShowServiceErrorPopup says that the player uses several devices. Use it if the balances don't match, as
+    // he has then played or bought something on another device.
     static Ptr<IServiceResponse> MissedPlay();
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);
     static void OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin);

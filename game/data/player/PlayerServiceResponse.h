@@ -135,7 +135,7 @@ struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
 struct LinkAccountServiceResponse : BaseServiceResponse {
     Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // the player of the linked account
     std::int64_t LoginBonus = 0;
-    OtherMembers Slices; // contains the player's inbox
+    OtherMembers Slices; // what features know of that player: here only his inbox
 
     FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, Slices)
 };

@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane::Backend {
 // Both return all data about a player. Check with `PlayerStatsStateController::IsAbout` that he is the one who is playing.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
-// Fetches the player's data from the server. `PlayerStateManager` compares them with the client's, or replaces the client's by them.
+// Fetches the player's data for the `PlayerStateManager`. That either checks whether the client's balances are equal to the fetched ones,
+// or replaces all that the client has.
 ServiceCall<FetchPlayerServiceResponse> SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId,
                                                                const CallOptions& options = {});
 

@@ -122,7 +122,7 @@ private:
     Routine Fetch();
 
     Ptr<Backend::PlayerStatsTO> record;
-    Running nextFetch; // waits until the player's data can be fetched
+    Running nextFetch; // tries again each second until the player's data can be fetched
     bool coinsDiffer = false;
     // Whether another player has signed in and the game is about to restart. Until then it fetches no data, as the server sends some news
     // only once, and the new player would miss them.

@@ -27,7 +27,8 @@ void HomeBottomBarView::Resume() {
     Start(BringRail());
 }
 
-// Shows the column of event buttons when the player first comes back from a machine, once the loading screen is gone.
+// Shows the column of event buttons, once the loading screen is gone. A newcomer doesn't see them until he comes back from his first
+// machine.
 Routine HomeBottomBarView::BringRail() {
     while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
     isRailDue = false;

@@ -24,7 +24,8 @@ public:
     Ref<PlayerHomeView> HomeView() const { return homeView; }
     bool IsResumed() const { return isResumed; }
     bool IsTilesLoadCompleted() const { return isTilesLoadCompleted; }
-    // The tiles of all games, in the order in which the lobby shows them. The list may contain nulls.
+    // The games' tiles, in the order in which the lobby shows them. A null stands for a game that the server lists, but the configuration
+    // doesn't know.
     virtual List<Ptr<ITileInfo>> OrderedGameTiles();
     virtual CasinoGameLoadSource CurrentLoadSource() const;
     // The key of the chosen category's title; empty if no category is chosen.

@@ -54,7 +54,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
 
 class GamesLauncherConfigController : public BaseGameConfigController<GameLauncherVO> {
 public:
-    // The first row of that game.
+    // The row of that game; null if there is none.
     Ptr<GameLauncherVO> GetByCasinoGame(CasinoGamesEnum game) const;
 
     using BaseGameConfigController::UpdateData;

@@ -54,7 +54,8 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     JackpotDisplayOptions jackpots{.configId = config->Id};
-    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last(); // the highest bet that this game mode offers
+    // Shows what the jackpots pay at the highest bet that this game mode offers, as they pay most then.
+    if (!multipliers.IsEmpty()) jackpots.multiplier = multipliers.Last();
     if (config->Id == GameSettings().GetText("SerpentMightConfigId"))
         jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);

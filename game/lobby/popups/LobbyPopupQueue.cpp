@@ -61,7 +61,7 @@ LobbyPopupsSlice Limits() {
 }
 
 // Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold
-// something the last time.
+// something the last time, as a sale never comes right after another.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
 // How many minutes a player must have been at a machine. After a shorter visit he is probably still choosing one, so the lobby doesn't sell
 // or ask anything.

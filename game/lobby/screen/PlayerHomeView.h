@@ -68,8 +68,8 @@ public:
     // Shows or hides the mystery jackpots in the lobby. They are hidden while the page of a game is open, as it shows a jackpot for each
     // bet.
     void ToggleRoomJackpots(bool isVisible);
-    // Shows or hides the bars at the top and the bottom of the lobby. It hides them only on a weak device
-    // (IsSdPerformance). On other devices they stay visible.
+    // Shows or hides the bars at the top and the bottom of the lobby. It hides them only on a weak device (IsSdPerformance), which then has
+    // less to draw. On other devices they stay visible.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
 
     // Windows. Opening one that isn't available does nothing and returns false.

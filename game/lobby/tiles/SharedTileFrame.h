@@ -40,7 +40,8 @@ private:
     Ref<SceneObject> comingSoonTransform, labelTransform, updateTransform, heartTransform;
     Ref<Label> labelTxt;
     Ref<Image> labelPlate;
-    Dictionary<std::string, Ptr<Sprite>> labelPlates; // backgrounds by the label's key; other labels have the template's
+    // The pictures behind labels such as "NEW", by the key of the label's text. Behind any other label, the template's picture stays.
+    Dictionary<std::string, Ptr<Sprite>> labelPlates;
     Ref<Button> favoriteButton, selectButton;
 
     FIELDS(SharedTileFrame, BaseViewComponent, comingSoonTransform, labelTransform, updateTransform, heartTransform, labelTxt, labelPlate,

@@ -37,8 +37,8 @@ public:
 
     static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                                                const Backend::PlayerStatsTO& conflictingStats);
-    // Shows the other profile. If the player confirms the switch, the popup is hidden and a spinner is shown until `onLinked` destroys the
-    // popup.
+    // Shows the profile to which the account belongs. If the player confirms that he wants to switch to it, the popup is hidden and a
+    // spinner is shown until `onLinked` destroys the popup.
     void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                   const Backend::PlayerStatsTO& conflictingStats);
     void Close() override;

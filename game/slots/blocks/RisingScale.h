@@ -39,7 +39,7 @@ private:
     // `shortest` is how long the shortest step so far would have taken at the usual speed, in seconds. It decides how much the steps speed
     // up.
     double shortest = UsualSeconds, lastTime = 0;
-    // How many times faster than usual the game's clock should run. All objects of this class share it, as there is only one clock.
+    // The speed that `Pace` returns. All objects of this class share it, as the game has only one clock.
     static inline double pace = 1;
 };
 

@@ -48,7 +48,7 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
     case Nothing: return {"SpinButtonLabel"};
     case Lent: return {"SpinButtonLabel", "TapToSpin", &View::PressLentButton};
     case EndSpins: return {.caption = "StopButtonLabel", .onTouch = &View::StopAutoSpins}; // LineBelow adds how many spins are left
-    case Next: return {"NextButtonLabel"}; // the message covers the button, and handles the tap itself
+    case Next: return {"NextButtonLabel"}; // an open message covers the button, and handles the tap itself
     case StopReels: return {"StopButtonLabel", "", &View::StopReels};
     case Hurry: return {"SpinButtonLabel", "", &View::Hurry};
     case SpinFree: return {"SpinButtonLabel", "TapToSpin", &View::SpinOnce};

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Where the player finds the cards: a temporary album has a tile with its name, the others are in the lobby's collections.
+// Returns where the player finds the cards that a spin has won: a temporary album has a tile with its name, and the other albums are in the
+// lobby's collections.
 std::string PlaceOf(const Ptr<CardCollectionSeasonTO>& season) {
     const Ptr<CardCollectionSeasonVO> album = season && season->IsMiniCollection() ? season->SeasonVO() : nullptr;
     return album ? Text::ToUpper(GameEngine::GetLocalizedString(album->Title)) : GameEngine::GetLocalizedString("LobbyBarCollections");

@@ -24,8 +24,8 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // For a source whose free coins are in `rewards`: returns what its `find` must return. That is the sum of the coins, or nothing if
-    // there are none. A scratch card counts as 0 coins, as its prize isn't known yet.
+    // Returns what `find` must return for a feature whose gifts are `rewards`: the sum of their coins. A scratch card counts as 0 coins, as
+    // its prize isn't known yet. Empty if there are neither coins nor scratch cards.
     static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
         const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;

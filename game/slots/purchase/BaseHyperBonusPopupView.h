@@ -86,8 +86,8 @@ public:
     virtual std::string PopupConfirmSoundId() const;
     virtual std::string PopupEnterSoundId() const;
     virtual std::string HyperBonusPopupMusicSoundId() const;
-    // Override it to change the game's id, or the number of free spins, with which analytics record a purchase. The machine's `Data` is
-    // then the reply to the purchase.
+    // Override it to change what analytics record about a purchase: the game's id, or the number of free spins. The machine's `Data` is
+    // already the reply to the purchase, and so says what the player gets.
     virtual void DescribePurchase(std::string& /*gameId*/, int& /*spins*/) const {}
 
 protected:

@@ -131,7 +131,7 @@ protected:
 
     void SetMainReelsSpinData() override;
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
-    // If the player has bought respins, shows the symbols that win respins as if they had just landed.
+    // Starts the feature that the player has bought. If it is respins, first shows the symbols that win them on the reels, as a spin would.
     void StartBought(int option) override;
 
     Ref<BaseRespinAwardedSequenceView> respinAwardedSequence;

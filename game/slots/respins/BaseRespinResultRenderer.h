@@ -20,7 +20,7 @@ protected:
 private:
     bool IsEndOfRespins() const;
 
-    // Whether a jackpot of the last respin is celebrated at once. If so, no message shows the respins' total afterwards.
+    // Whether the total of the respins is celebrated at once if the last respin has won a jackpot. If so, no message shows the total again.
     bool racksJackpots = true;
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)

@@ -29,8 +29,8 @@ public:
     std::string GetDisplayedRespinSymbolValue() const;
     // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
-    // When the respins are over, the values of the held symbols are added up one by one. Called with true when this symbol's turn comes,
-    // and fades out its value. Called with false after its turn, for overrides that then end an animation.
+    // Called twice for each held symbol when the respins are over and the values are added up one by one. As the symbol's turn comes, it is
+    // called with true, and fades out the value. After the turn it is called with false, so that an override can end its own animation.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
     // Draws attention to a value that has changed, with the trigger "Animate".

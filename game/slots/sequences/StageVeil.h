@@ -63,7 +63,7 @@ private:
         float height;
         Ref<BaseReelSymbolComponent> onReel;
         Ptr<Sprite> symbol;
-        // The value that is written on the symbol; or, if no symbol flies, the amount that does.
+        // The text that flies to the message: the value on the symbol or, if no symbol flies, an amount.
         std::string amount;
         Ptr<TextStyle> style;
     };

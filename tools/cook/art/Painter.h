@@ -24,7 +24,8 @@ public:
         int x, y;
         std::string_view picture;
     };
-    // Puts the pieces on one picture, and repeats the edge pixels of each `bleed` times around it.
+    // Puts the pieces on one picture. Repeats the edge pixels of each piece `bleed` times around it, so that they never blend with those of
+    // its neighbours.
     static std::string PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces);
 
     Painter();

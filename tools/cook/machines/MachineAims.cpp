@@ -188,7 +188,7 @@ private:
     const MachineFile& machine;
     const JsonValue& aims = machine.json["aims"];
     const Sheet& sheet = machine.json["config"]["IsVertical"] == true ? UprightSheet : WideSheet;
-    List<std::string> told; // the jackpots that the cards show so far
+    List<std::string> told; // the jackpots for which a card already shows how to win them
 };
 
 }

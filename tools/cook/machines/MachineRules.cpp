@@ -68,7 +68,7 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
         rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
     };
     // If only the last reel is still turning and may complete a jackpot's line, it builds up suspense. For this, the game needs the symbol
-    // of that jackpot.
+    // of these lines, which is the same for all jackpots of a machine.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
     // A reel builds up suspense if it may bring the last symbol that a jackpot needs. The machine file lists these symbols under "for".
     std::string countedSymbol;

@@ -13,8 +13,8 @@ using Sets = List<List<Strip>>;
 
 constexpr int FaceCount = 8, MaxTries = 4000;
 
-// Returns the positions at which the reel can stop without showing a symbol that could start a feature, whichever of the `sets` it has. If
-// there are none, returns all positions.
+// Returns the positions at which the reel shows no symbol that could start a feature. Each of the `sets` has a strip for this reel, and
+// that must be true of all these strips. If there are no such positions, returns all.
 Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     const auto isCalm = [&](int stop, const Strip& strip) {
         for (int row = 0; row < machine.modes[0].rows[reel]; ++row)

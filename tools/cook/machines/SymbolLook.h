@@ -16,8 +16,8 @@ struct SymbolLook {
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
 
-// The folder for files that the cook generates for each machine's tile and logo. Through it, these get a small bundle of their own, which
-// comes with the app. The folder doesn't exist on the disk.
+// The folder for files that the cook generates for each machine's tile and logo. It doesn't exist on the disk. But as the cook makes a
+// bundle of each folder, the lobby can load these pictures without the rest of the machine.
 inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of text in the machine's logo.

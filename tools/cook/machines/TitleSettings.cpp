@@ -12,7 +12,7 @@ using Settings = Dictionary<std::string, std::string>;
 // If a setting with one of these endings is empty, the machine doesn't work.
 constexpr std::string_view NeededEndings[] = {"SymbolId", "SetId", "InfoStr", "ArrStr"};
 
-// The default values of the settings that the game's code reads; none in a program without the game.
+// The default values of the settings that the game's code reads, by the settings' ids.
 const Settings& Catalogue() {
     static const Settings seeds = [] {
         Settings all;

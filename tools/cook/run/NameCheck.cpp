@@ -98,9 +98,9 @@ private:
             }
     }
 
-    // Checks the name of a setting that a file uses. It is written without a machine's title. In a machine's own file, that machine must
-    // have a value for the setting, and in a shared file, at least one machine must. A full id is also allowed, even if its value is still
-    // empty.
+    // Checks the name of a setting that a file uses. Mostly it is written without a machine's title. Then the file's machine must have a
+    // value for it or, if the file belongs to no machine, at least one machine must. If the name is a setting's full id, that setting only
+    // has to exist.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         // In a template, a parameter can stand for the beginning of the name, as in "${prizeName}SoundId". Only the end is then known.
         const std::string end = name.substr(name.rfind('}') + 1);

@@ -10,8 +10,8 @@ namespace Com::Velquor::Pelmont {
 
 class IAssetBundleVO;
 
-// Chooses the disk cache for each downloaded bundle: the engine's default one or, with separate caches, the one that the bundle's `CacheId`
-// names.
+// Chooses the disk cache in which each downloaded bundle is kept. If `Init` was told to use separate caches, that is the one that the
+// bundle's `CacheId` names. Otherwise it is always the engine's default cache.
 class IAssetBundleCacheManager : public virtual IGameService {
 public:
     virtual const std::string& PathPrefix() const = 0;

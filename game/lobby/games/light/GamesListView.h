@@ -18,7 +18,8 @@ public:
     void OnTileClicked(CasinoGamesEnum game);
     void OpenGameLauncher(CasinoGamesEnum game) override;
     void OnLauncherPageChanged(CasinoGamesEnum game) override;
-    // Whether the tiles load with pauses between them. They no longer do once the player has opened a game's page.
+    // Whether the tiles load with pauses between them, which keep the lobby smooth. It becomes false when the player first opens a game's
+    // page, which takes the place of the tiles.
     bool PreferAsyncLoading() const { return preferAsyncLoading; }
 
 private:

@@ -19,7 +19,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr double Hitch = 8; // milliseconds
+constexpr double Hitch = 8; // a frame that takes more milliseconds than this is slow
 
 // A new player of the whole game, in a 1920 x 1080 window whose frames are timed.
 class Visitor : public EngineTest {

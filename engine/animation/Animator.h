@@ -66,8 +66,8 @@ public:
 
     bool HasParameter(std::string_view name);
     List<std::string> ParameterNames();
-    // The names of the functions that this animator's clips call, each once. For a call of `SendAnimationEvent(Name)`, the list also
-    // contains Name.
+    // The names of the functions that this animator's clips call, each once. `SendAnimationEvent(Name)` calls the function Name of other
+    // objects, so the list contains Name, too.
     List<std::string> CallNames();
     // Names that its clips use although they don't exist: of clips, children, functions and parameters.
     List<std::string> Faults();

@@ -12,10 +12,10 @@ public:
 
     // Adds the next `seconds` of the game's sound to the recording. Call it once a frame.
     void Record(double seconds);
-    // Writes the recording as a WAV file, and a line for each sound, the loudest first.
+    // Writes the recording to a WAV file, and prints the `Report`.
     void Finish() const;
-    // Returns a line for each sound: how loud the whole mix was in the loudest 0.4 seconds while the sound played, in decibels. If the
-    // sound played several times, the quietest time counts, as the fewest other sounds played then.
+    // Returns a line for each sound, the loudest first: how loud the whole mix was in the loudest 0.4 seconds while the sound played, in
+    // decibels. If the sound played several times, the quietest time counts, as the fewest other sounds played then.
     std::string Report() const;
 
 private:

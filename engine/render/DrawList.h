@@ -100,7 +100,9 @@ private:
     Rect runBox;
     std::vector<Batch> batches;
     std::size_t batchCount = 0;
-    std::array<std::uint16_t, GridSide * GridSide> topBatch{}; // divides the target into a grid: the last batch that draws in each part
+    // The target is divided into a grid. For each part of it, this is the last batch that draws there. `Commit` adds no shape to an earlier
+    // batch, as the shape would then lie below what it must cover.
+    std::array<std::uint16_t, GridSide * GridSide> topBatch{};
 };
 
 }

@@ -7,7 +7,8 @@ namespace Com::Velquor::Rules {
 
 namespace {
 
-// Must stay in single precision and within 32 bits: client and backend would otherwise arrive at different balances.
+// How much XP, or how many loyalty fragments, spent coins earn. Don't change how this rounds: clients of earlier versions would then arrive
+// at other balances than the backend.
 int PointsFor(std::int64_t coins, float coinsPerPoint) { return Saturate::ToInt(std::fabs(static_cast<float>(coins)) / coinsPerPoint); }
 
 }

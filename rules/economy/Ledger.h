@@ -41,7 +41,7 @@ protected:
 
     // Called when spent coins earn XP or fragments. An override must call `Add` in the end.
     virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
-    // Called when the player reaches a level, to pay its rewards. The wallet already has the new level, but still the old XP.
+    // Called when the player reaches a level, to pay its rewards. `Wallet` already has the new level, but its XP only changes afterwards.
     virtual void OnLevelReached(const LevelStep& level) = 0;
     // Called after a balance has changed. The number is what was added, or negative if something was taken away. This may be more than
     // there was, as no balance falls below 0. For `LoyaltyFragments`, the number is the new balance, as some of the fragments that were

@@ -14,7 +14,7 @@ struct PointerEvent {
     Vec2 pressPosition;
     Vec2 wheel;
     Ref<SceneObject> dragged;
-    List<Ref<SceneObject>> hovered; // the topmost object under the pointer, then its ancestors; never the dragged one
+    List<Ref<SceneObject>> hovered; // the topmost object under the pointer, except `dragged`, which covers it; then its ancestors
 
     // The pointer's place, measured from the pivot of `object` in its canvas units.
     Vec2 LocalPosition(const SceneObject& object) const;

@@ -27,8 +27,8 @@ namespace StorageItemUtils {
 
 std::int64_t SumOfRewards(const List<Ptr<StorageItemSTO>>& rewards, std::string_view itemId);
 
-// Gives the rewards to the player, and lets their coins fly to his balance. Returns what to celebrate, which includes items that could not
-// be stored. `scratcherTypes` has one entry for each scratch card won.
+// Gives the rewards to the player, and lets their coins fly to his balance. Returns what he has got, for a view that celebrates it.
+// `scratcherTypes` has one entry for each scratch card won.
 ProcessedRewards ProcessRewards(const List<Ptr<StorageItemSTO>>& rewards, const List<std::string>& scratcherTypes = {});
 
 }

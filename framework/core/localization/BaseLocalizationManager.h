@@ -44,7 +44,7 @@ protected:
     // built with.
     virtual bool UsesStoredDocument() const { return true; }
     virtual Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const;
-    // Called after the texts were read. Override it to rearrange their sheets.
+    // Called after the texts were read into `localizationDic`. Override it to change them there, such as to move some to another sheet.
     virtual void PostInitProcessing() {}
 
     Sheets localizationDic;

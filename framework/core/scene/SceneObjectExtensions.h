@@ -35,7 +35,8 @@ void SetParentAndResetTransform(SceneTarget child, SceneTarget parent, bool rese
 void RemoveAllChildrenExcept(SceneTarget parent, const List<Ref<SceneObject>>& keepAlive, bool destroy = true);
 inline void RemoveAllChildren(SceneTarget parent, bool destroy = true) { RemoveAllChildrenExcept(parent, {}, destroy); }
 
-// The components of the object and of its active descendants, the last found first.
+// The components of the object and of its active descendants. Each object comes after its descendants, so that all can be removed in this
+// order.
 template <class T> List<Ref<T>> ActiveComponentsBackwards(SceneTarget target) {
     List<Ref<T>> found = target ? target->GetAllInChildren<T>() : List<Ref<T>>();
     found.Reverse();

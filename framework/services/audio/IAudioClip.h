@@ -25,7 +25,8 @@ public:
     // The sound's length in seconds; 0 until it is loaded.
     virtual float AudioDuration() const = 0;
     virtual void Destroy() = 0;
-    // Calls `listener` when the sound's data has loaded. If it has already loaded, never calls it.
+    // Calls `listener` when the sound's data has loaded. Use it only while `AudioClip` is null: once the data has loaded, no new listener
+    // is called.
     virtual void AddOnLoadListener(const OnAudioLoadedDelegate& listener) = 0;
 };
 

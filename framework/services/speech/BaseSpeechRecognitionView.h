@@ -13,7 +13,7 @@ class BaseSpeechRecognitionView : public BaseWindowView {
 public:
     void Populate(Ref<ISpeechRecognitionManager> owner, BaseSpeechRecognitionViewParams parameters);
     void SetStatus(SpeechRecognitionStatusEnum status);
-    // Returns true if the text is short enough. Otherwise shows an error, and cuts the text to one character below the limit.
+    // Returns true if the text is short enough. Otherwise shows an error, and cuts off the end of the text.
     bool CheckCharLimit();
     void Close() override;
 

@@ -17,7 +17,7 @@ public:
     const std::string& Cheat() const { return cheat; }
     const Pelmont::CheatCommand& CheatCommand() const { return cheatCommand; }
     const std::string& CheatHelp() const { return cheatHelp; }
-    // Removes the command and its help text, but keeps the name.
+    // Takes the command's function and help text away, so that it does nothing any more.
     void Destroy();
 
 private:

@@ -26,7 +26,8 @@ void UICurvedTransformLayout::SetChildrenHorizontalPosition() {
     }
 }
 
-// Moves and turns the children along the curve, which is a sixth wider than the rectangle on each side.
+// Moves and turns the children along the curve. The curve is a sixth wider than the rectangle on each side, so that a child that leaves the
+// rectangle still follows it.
 void UICurvedTransformLayout::OnUpdate() {
     const Rect rect = OwnerSceneObject().LocalRect();
     if (rect.Width() <= 0) return;
@@ -34,7 +35,7 @@ void UICurvedTransformLayout::OnUpdate() {
         const float x = child->LocalPosition().x;
         const float place = (x - rect.min.x + rect.Width() / 6) / (rect.Width() * 4 / 3);
         child->SetLocalPosition({x, Lerp(rect.min.y, rect.max.y, curve.Evaluate(place))});
-        // converts to degrees a second time, as the templates' curves are drawn for that
+        // Makes the angle some 57 times larger. It is tiny, as the curve hardly rises over the short distance `rotationOffset`.
         child->SetRotation(CalculateRotation(place) / RadiansPerDegree);
     }
 }

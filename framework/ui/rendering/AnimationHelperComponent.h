@@ -7,7 +7,7 @@ class Animator;
 
 namespace Com::Velquor::Pelmont {
 
-// Knows how many seconds the clip takes that an animator plays when its object is activated.
+// Tells how many seconds an animator's opening clip takes. The animator plays that clip when its object is activated.
 class AnimationHelperComponent : public BaseViewComponent {
 public:
     float CurrentAnimationLength() const;

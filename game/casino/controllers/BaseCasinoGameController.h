@@ -21,7 +21,6 @@ public:
     CasinoGamesEnum GameType() const { return gameType; }
     virtual bool IsVertical() const { return false; }
     virtual bool IsMultiplayer() const { return false; }
-    // Returns the game's screen, or null while it has none.
     const Ref<IMachineScreen>& Screen() const { return homeView; }
     Ref<BaseSlotsHomeView> HomeView() const;
 

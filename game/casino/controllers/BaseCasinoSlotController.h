@@ -89,7 +89,7 @@ private:
     void OnGameBackendServiceFailed(const BaseServiceCall& call);
 
     MachineDescription machine;
-    float loadProgress = 0; // not reset, so that the progress bar never goes back
+    float loadProgress = 0; // kept when the player leaves, so at his next visit the progress bar goes on from here
     Ptr<Visit> visit;
     Ptr<IBaseGameLogicController> baseGame;
     Ptr<IFreeGameLogicController> freeGame;

@@ -28,8 +28,9 @@ public:
 
     // The number on the pool's meters; 0 for an unknown pool.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
-    // What the jackpot pays now at this multiplier: the coins with which it began (its seed), and what players' bets have added. In an
-    // invitational, which is played for chips, only the seed. In a battle the seed is multiplied by `minBetRatio`.
+    // What the jackpot pays now at this multiplier: the coins with which it began (its seed), and what players' bets have added. An
+    // invitational pays only the seed, as its chips can't win what bets of coins have added. `minBetRatio` fits the seed to the bets of a
+    // battle: see MinBetRatio of the machine's logic.
     std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

@@ -31,8 +31,8 @@ public:
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 
-    // The next functions are for symbols that land in certain cells, not for those that only pass by. The reel already shows the new symbol
-    // as it comes into view.
+    // The next functions are about the cells in which symbols land. Symbols that only pass by on a turning reel stay as they are. A symbol
+    // that lands is replaced before it comes into view, so the player never sees it change.
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);

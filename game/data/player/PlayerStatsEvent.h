@@ -18,7 +18,8 @@ public:
     static constexpr const char* OnLevelUp = "PlayerStatsEvent.OnLevelUp";
     // The count of this event is the new balance, not the change.
     static constexpr const char* OnLoyaltyFragmentsChange = "PlayerStatsEvent.OnLoyaltyFragmentsChange";
-    // Dispatched when a game is about to pay a win that it shows only later. The event names the currency.
+    // Dispatched when a game is about to pay a win that it shows only later, so that the counters leave the win out until then. The event
+    // names the currency.
     static constexpr const char* OnWinPaid = "PlayerStatsEvent.OnWinPaid";
     // Any feature may dispatch this to let the top bars read the balances again.
     static constexpr const char* OnRequestForcePlayerStatsRefresh = "PlayerStatsEvent.OnRequestForcePlayerStatsRefresh";

@@ -25,7 +25,8 @@ public:
     // Replaces the record by the one from the call's reply, unless the player's coins may have changed since the call, or the record is
     // another player's.
     bool SetPlayerStatsTO(const BaseServiceCall& call, const Ptr<Backend::PlayerStatsTO>& stats);
-    // Whether the balances in the call's reply must be equal to the player's now.
+    // Whether the balances in the call's reply must be equal to the player's now. They needn't be if his coins may have changed since the
+    // call, or if it is already known that they differ from the backend's.
     bool IsComparable(const BaseServiceCall& call) const;
     // Takes the record of the account that the player has linked, which may be another player's.
     void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);

@@ -17,7 +17,7 @@ struct VIPTierVO : BaseValueObject {
     std::string SupportURL;
     int StoreBonus = 0; // in percent
     int RoomBookingAllowedPerCycle = 0;
-    int GemCap = 0; // how many gems the player can earn by playing
+    int GemCap = 0; // a player who has this many gems earns no more of them by playing
 
     FIELDS(VIPTierVO, BaseValueObject, Level, PointRequired, LoyaltyDiscount, GemsConversionMultiplier, BuffetEnabled, RoomBookingEnabled,
            QuillavaneRoomBookingEnabled, ConsecutiveRoomBookings, CancellationDeduction, BuffetCancellationDeduction,

@@ -31,7 +31,7 @@ public:
     // The key of the chosen category's title; empty if no category is chosen.
     virtual std::string CurrentCategoryTitle() const { return {}; }
     bool IsLauncherViewVisible() const { return launcherListView->IsActiveAndEnabled(); }
-    // Whether anything lies over the middle of the tiles: a launcher, a window or a popup.
+    // Whether a launcher, a window or a popup covers the tiles. Something small at their edge, such as a toast, doesn't count.
     bool IsCovered() const;
 
     virtual void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) = 0;

@@ -109,7 +109,8 @@ void LobbyNotices::WithholdUnfinishedWinnings() {
 }
 
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    // The coin counter hides what an unfinished game has won. Updates that first, as the player may have ended the game on another device.
+    // The coin counter leaves out what an unfinished game has won. This works out the amount anew, as the player may have ended the game on
+    // another device.
     WithholdUnfinishedWinnings();
     if (!SlotsState::Get().HasUnfinishedGame()) return false;
     if (resumePopup) return true;

@@ -45,7 +45,8 @@ private:
         return CorvaneEngine::PlayerStats()->RegularCurrency() - Withheld::Of(GameSettings().RegularCurrencyId());
     }
 
-    // Stores the balance on the counter whenever the player can see it and it isn't counting up.
+    // Stores the balance that the player sees on the coin counter. Waits while the counter is covered or still counts, as he hasn't seen
+    // the new balance then.
     Routine Watching() {
         for (std::int64_t last = -1, kept = -1;; co_await Seconds{0.1}) {
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();

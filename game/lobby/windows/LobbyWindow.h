@@ -27,8 +27,8 @@ struct FirstUse {
 //     const LobbyWindow window("Inbox", {.assetId = "InboxView", .fill = LobbyWindow::Populate<InboxView>});
 class LobbyWindow : public Enlisted<LobbyWindow> {
 public:
-    // How a window behaves in the lobby. A window without any trait hides the lobby's content, and is destroyed when that is shown or
-    // hidden.
+    // How a window behaves in the lobby. A window without any trait hides the lobby's content as it opens. It is destroyed when the content
+    // is shown again, or when another window hides the content.
     enum Trait {
         OverContent = 1,       // the lobby's content stays visible
         OutlivesToggle = 2,    // isn't destroyed when the content is shown or hidden

@@ -29,7 +29,6 @@ namespace {
 
 using IntegerExtensions::FormatWithCommas;
 
-// The first record that matches; null if none does.
 template <class T, class Test> Ptr<T> FirstOf(const List<Ptr<T>>& records, Test matches) {
     for (const Ptr<T>& record : records)
         if (record && matches(*record)) return record;

@@ -43,7 +43,8 @@ public:
     // switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // A lower bet for a player who can't pay the present one. It includes no extra bet, and leaving that out may already be enough.
+    // A lower bet for a player who can't pay the present one. It leaves out the extra bet, if he has chosen one. The rest stays the same if
+    // that is already enough.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();

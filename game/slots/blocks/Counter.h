@@ -11,8 +11,8 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// A label with a number that can count up. It keeps the number, so that nobody reads it back from the text. Make it a plain member of a
-// view.
+// A label with a number that can count up. `Shown` returns the number, so that nobody reads it back from the text. Make it a plain member
+// of a view, so that a running count ends with the view.
 class Counter : public Object {
 public:
     // Shows the number on the label `target`. Without one, the counter still counts, and `CountTo` still calls its `done`.

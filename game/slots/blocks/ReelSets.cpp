@@ -26,8 +26,8 @@ void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& l
     }
 }
 
-// Brings the set's reels into view. Shows the new frame before it hides the old one, so that reels which move from one to the other are
-// never inactive. Reels that aren't in the new set lose their highlights.
+// Brings the set's reels into view. Reels that aren't in it lose their highlights. The new frame is shown before the old one is hidden:
+// reels that move from one to the other would otherwise be inactive for a moment, which ends their animations.
 void ReelSets::Use(std::string_view name) {
     const Set& set = sets[name];
     for (const auto& reel : machine.Reels()) {

@@ -276,8 +276,9 @@ public:
 
     // What the screen shows in each mode. Defined in MachineFeatures.cpp.
 
-    // Shows the reels, frames, meters and pictures of that mode, with the values of `Data`. Called when the machine is populated, and
-    // whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn` in the template.
+    // Shows the reels, frames, meters and pictures of that mode. `Data`, the reply to the latest spin, has the values for them. Called when
+    // the machine is populated, and whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn`
+    // in the template.
     virtual void ShowMode(MachineMode /*mode*/) {}
     // Shows `mode`. Call this for MachineMode::Respins, which ShowCurrentMode never chooses.
     void ApplyMode(MachineMode mode);

@@ -215,7 +215,8 @@ bool BaseSlotsMachineView::CanLeave() const {
     return !isBusy && DoesNextSpinCost() && !BlockCriticalButtons();
 }
 
-// Whether the player can change the bet. He can't before the message about a win has come, as its size depends on the bet.
+// Whether the player can change the bet. After a win he can't until the message about it has come, as the choice of the message depends on
+// how many times his bet he has won.
 bool BaseSlotsMachineView::CanBet() const {
     const ResultStepEnum step = ResultsRenderer()->CurrentResultStep();
     const bool isWinAhead = IsShowingWinnings() && step != ResultStepEnum::Idle && step < ResultStepEnum::MatchesWin;

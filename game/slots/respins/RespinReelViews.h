@@ -65,7 +65,7 @@ public:
 protected:
     // The logic of the current game mode. Null if the mode has no respins.
     Ref<IRespinLogicController> CurrentController() const { return Cast<IRespinLogicController>(ActiveController()); }
-    // The reply's entry for the respin symbol that comes in at this strip position.
+    // What the reply to the spin says about the respin symbol at this position of the reel's strip, such as its prize.
     virtual Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const;
 
     void OnBounceDownComplete() override;

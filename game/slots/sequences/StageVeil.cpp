@@ -201,8 +201,8 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-// Called as a message appears. Symbols or an amount have flown to its place before. Now the picture that stands for the symbols opens, and
-// the amount disappears, as the message shows it again.
+// Called as a message appears in the middle of the screen, to which symbols or an amount have flown. The symbols have become one picture
+// there, which now opens. An amount disappears, as the message shows it again.
 void StageVeil::Open() {
     emblem->SetTriggerIfActive("Open");
     for (const auto& likeness : likenesses)

@@ -38,7 +38,8 @@ public:
     void Gather(Label& amount);
     // Lets coins fly to the next message from the place of `amount`, instead of the amount itself. For a message that counts up to it.
     void GatherCoins(const Label& amount);
-    // Call this if something now covers the gathered symbols. They don't fly then, but OpenIcon shows the picture of the first.
+    // Call this if something now covers the symbols that were given to `Gather`. They then don't fly to the message. Instead, OpenIcon
+    // shows the picture of the first symbol.
     void HideGathered();
     // Lets what the `Gather` functions have remembered fly to the middle of the screen, where the message appears after `seconds`.
     void FlyToMessage(float seconds);

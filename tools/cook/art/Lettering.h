@@ -17,8 +17,8 @@ public:
     explicit Lettering(std::filesystem::path packages);
     ~Lettering();
 
-    // Path data of one line, its capitals centred on the origin, shrunk where it would be wider than `fit`.
-    // The fonts are listed in docs/look.md. With an `arch`, the line follows the top of a circle of that radius.
+    // Returns one line of text as the data of an SVG path. Its capitals are centred on the origin. If the line would be wider than `fit`,
+    // it is made smaller. With an `arch`, it follows the top of a circle of that radius. The fonts are listed in docs/look.md.
     std::string Outline(const std::string& text, const std::string& font, double size, double fit, double arch = 0);
     // How wide the line is at a font size of 1.
     double Breadth(const std::string& text, const std::string& font);

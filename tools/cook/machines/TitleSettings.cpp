@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// Lists such as the side bets, under the names by which the shared code of all machines reads them, such as "HyperSpinInfoDic". Only for
-// machines without settings declared in code; for the others, functions with these names return the lists.
+// Returns the machine's lists, such as its side bets, as settings. The code that all machines share reads them by these names, such as
+// "HyperSpinInfoDic". A machine whose settings are declared in code doesn't need them, as it has functions with these names.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

@@ -49,7 +49,8 @@ public:
             else if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
     }
 
-    // Checks that the settings and sounds that a template names exist. Leaves out what a param fills in.
+    // Checks that the settings and sounds that a template names exist. Leaves out parameters, such as "${prizeName}", as their values are
+    // known only where the template is used.
     void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
         if (value.IsArray())
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);

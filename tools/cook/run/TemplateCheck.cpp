@@ -135,8 +135,8 @@ public:
     }
 
 private:
-    // Builds the templates of one bundle. Each bundle needs a Probe of its own, as a Probe is asked for a resource only once, and so notes
-    // only its first use.
+    // Builds the templates of one bundle. Each bundle needs a Probe of its own: `Resources` keeps what it has got from a Probe, and doesn't
+    // ask the same one again. So the Probe would miss what a second bundle uses, too.
     BuiltBundle BuildNow(const Templates& templates) {
         const auto probe = Create<Probe>(harvest, copies);
         Resources::Mount(probe);

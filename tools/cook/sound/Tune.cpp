@@ -305,8 +305,8 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
-    // Whether the tune stays in its octave when a machine arranges it: its notes then move up by less than an octave. Otherwise they also
-    // move to the octave that suits the new instrument.
+    // Whether an arrangement keeps the tune about as high as it is written: it then moves the notes up by less than an octave. Otherwise it
+    // may move them further, to the octave that suits each new instrument.
     bool stays = false;
     int end = 0, line = 0;
 };

@@ -56,8 +56,8 @@ public:
 private:
     static constexpr std::string_view Coins = "Coins", Card = "Scratcher";
 
-    // Players with a higher bet must do more for a goal. Returns the name of the factor for this kind of goal, or an empty text if the
-    // amount stays the same because it depends on luck, as with big wins.
+    // Returns the name of the factor in `size` by which players with a higher bet must do more for this kind of goal. Empty if they must do
+    // the same as others, because the goal depends on luck, as with big wins.
     static std::string_view UnitOf(std::string_view goal) {
         if (goal == "Bet" || goal == "CoinsWon") return "stakes";
         for (const char* counted : {"NumberOfSpins", "WinningSpins", "SymbolCount", "WildSymbolCount", "LandSymbols"})

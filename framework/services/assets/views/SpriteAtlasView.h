@@ -31,7 +31,7 @@ private:
     FIELDS(SpriteAtlasView, BaseViewComponent, expectedSpriteAtlases)
 };
 
-// Gives the image on its object the sprite of the same name from a preferred atlas, as soon as that atlas is loaded.
+// Replaces the sprite of `image` by the one with the same name in the atlas `preferredSpriteAtlas`, as soon as that atlas is loaded.
 class ImagePreferredSpriteAtlas : public BaseViewComponent {
 protected:
     void OnComponentReady() override;

@@ -37,8 +37,8 @@ public:
     struct Hooks {
         // Called after the player's state was saved, and before the event about the pause.
         void (*pause)(Service&) = nullptr;
-        // `resume` is called when the player returns to the app, unless the game restarts then. `reconnect` is called a second later, for
-        // sockets.
+        // `resume` is called when the player returns to the app, unless the game restarts then. Sockets connect again in `reconnect`, which
+        // is called a second later.
         void (*resume)(Service&) = nullptr;
         void (*reconnect)(Service&) = nullptr;
         // Called before the player's state is saved for the last time.

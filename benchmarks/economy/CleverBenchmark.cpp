@@ -202,7 +202,8 @@ void SearchCups(List<Finding>& findings) {
     }
 }
 
-// The player knows the final scores of a sprint in advance, and plays for the best prize.
+// A sprint is a tournament of a few minutes. To find the most that it can pay, this player knows its final scores in advance, and plays
+// just enough for the prize that returns the most.
 void SearchSprints(List<Finding>& findings) {
     constexpr int Runs = 50;
     Life life({}, 1);
@@ -253,7 +254,7 @@ void SearchMachines(List<Finding>& findings) {
         SearchMachine(Machine::OfTitle(CookedContent::Folder(), title), findings);
 }
 
-// Prints the choices with the best returns that `search` has found.
+// Prints the eight choices found by `search` with which the player gets back the largest part of his bets.
 void Clever(benchmark::State& state, void (*search)(List<Finding>&)) {
     for (auto _ : state) {
         List<Finding> findings;

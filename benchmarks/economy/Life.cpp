@@ -189,7 +189,7 @@ void Life::PlayInvitational() {
     core->Store().Commit();
 }
 
-// Buys the code that the player needs to join. Empty if codes aren't sold to everybody, or if he can't pay.
+// Buys a code with which the player can join the invitational. Empty if codes aren't sold to everybody, or if he can't pay.
 std::string Life::InvitationalCode(const InvitationalConfig& config) {
     const Ptr<InvitationalCost> cost = config.FirstCost(false);
     if (!config.IsOpenForAll || (cost && Stats().PremiumCurrency < cost->ToStorageItem()->AmountToStore)) return {};

@@ -17,7 +17,8 @@ template <class T> T Median(List<T> values) {
 
 std::string Short(std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short, .decimals = 1}); }
 
-// Plays several lives with the same habits but different luck, and sums them up.
+// Lets several players live through the same number of days (see Life), with the same habits but different luck, and notes what they have
+// on each day.
 struct Generation {
     Generation(const Habits& habits, int lives, int days) : lives(lives), days(days) {
         static int born = 0;

@@ -13,7 +13,8 @@ struct SpriteEdges {
     FIELDS(SpriteEdges, void, left, bottom, right, top)
 };
 
-// The place of a sprite: pixels of a texture, counted from its top left corner. The packer repeats the edge pixels around it.
+// Where a sprite lies on a page of its atlas, in pixels from the page's top left corner. The sprite's edge pixels are repeated around it,
+// so that it never blends with its neighbours.
 struct SpriteFrame {
     std::string page;
     int x = 0, y = 0, width = 0, height = 0;

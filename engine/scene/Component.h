@@ -89,7 +89,7 @@ public:
     // Where the whole component begins in memory, whichever base class it is used as. The offsets of its FIELDS count from there.
     void* FieldsOrigin() const { return const_cast<void*>(dynamic_cast<const void*>(this)); }
 
-    // Calls the function of this name in the class's CALLS line. False if there is none.
+    // Calls a function by its name, as animation clips do. Returns false if the class doesn't list this function with CALLS.
     bool Call(std::string_view function, std::string_view argument = {});
     bool HasCall(std::string_view function) const;
     static void AddCalls(List<NamedCall>&) {}

@@ -66,7 +66,7 @@ Vec3 SceneObject::WorldEulerAngles() const {
 }
 
 void SceneObject::ClearTransformChanged() {
-    LocalToCanvas(); // updates the matrix; otherwise `MarkStale` wouldn't notice the next move
+    LocalToCanvas(); // updates the matrix, as `MarkStale` notes no move of an object whose matrix is out of date
     hasTransformChanged = false;
 }
 

@@ -17,8 +17,8 @@ struct TemplateNode {
 
     std::string name;
     std::string slot;
-    // The merged keys: those of derived templates replace those of their bases. An error message about one of them names the template that
-    // was merged last.
+    // The merged keys: those of derived templates replace those of their bases. Each value keeps its file and line, which error messages
+    // name.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();
     // Children that a template doesn't change are the same objects as in its base.

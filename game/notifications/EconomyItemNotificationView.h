@@ -16,7 +16,8 @@ public:
     explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
         : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
 
-    // The items in the form that a FindsEvent needs. If `Place` is empty, the toast shows the item's name instead of it.
+    // The items for a FindsEvent, whose toast tells of several finds at once. That toast names the place where an item is used or, if
+    // `Place` is empty, the item itself.
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;

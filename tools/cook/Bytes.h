@@ -15,7 +15,7 @@ public:
 
     operator std::string_view() const { return view; }
     bool IsEmpty() const { return view.empty(); }
-    // A short text that identifies the bytes, such as a hash. For a mapped file, it is known without reading the file.
+    // A short text that changes with the bytes: their hash or, so that a mapped file needn't be read, its name, size and time.
     std::string Stamp() const;
 
 private:

@@ -54,8 +54,8 @@ public:
     // Adds a resource to the bundle of the source's folder. No other resource of the project may have the same kind and id. The kinds
     // "template", "sprite", "texture", "material", "style", "text", "atlas" and "sound" also get a row in the manifest tables.
     virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) = 0;
-    // Adds a row of the configuration. One of "AudioManifest" or "AssetsManifest" needs only "Id", "Path" (the resource's id, if it
-    // differs) and what is special about it; the columns that say where the resource lies are filled in.
+    // Adds a row of the configuration. In the tables "AudioManifest" and "AssetsManifest", it needs only "Id", "Path" (the resource's id,
+    // if it differs) and what is special about it; the columns that say where the resource lies are filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
     // Adds a generated file to the source's folder, such as "MooseBucks.rows.jsonc", which is then cooked like any other. Only for a stage

@@ -43,7 +43,7 @@ std::int64_t ToUnixSecondMs(DateTime date);
 inline std::int64_t MillisecondsDifference(DateTime date1, DateTime date2) { return (date1 - date2).WholeMilliseconds(); }
 inline int DaysDifference(DateTime date1, DateTime date2) { return (date1 - date2).Days(); }
 
-// How many seconds ago the app was started. Returns 0 on any thread but the main one.
+// How many seconds ago the app was started. Only the main thread may read the clock, so the result is 0 on any other.
 float TimeSinceAppStart();
 // Writes "Today", "This week" or the short date.
 std::string ToRelativeOrShortString(DateTime date);

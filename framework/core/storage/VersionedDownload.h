@@ -15,7 +15,7 @@ class VersionedDownload : public Object {
 public:
     struct Document {
         const char* name;     // such as "game config"
-        const char* fileName; // how the log names the document when a new version was stored
+        const char* fileName; // its other name, which only the log entry about a new version uses
         bool isStoredCompressed;
         // Gets the downloaded text, uses it and returns true. If the text isn't a valid document, it must throw without having changed
         // anything.

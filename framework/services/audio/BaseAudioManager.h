@@ -10,7 +10,7 @@ class BaseAudioEvent;
 class IAudioChannel;
 class IAudioManagerComponent;
 
-// The audio service. The player's choices of volume and mute are kept on the device, and applied at the end of the service's first frame.
+// The audio service. It keeps the player's choices of volume and mute on the device.
 class BaseAudioManager : public Object, public virtual IGameService, public IAudioManager {
 public:
     // How many sounds each channel plays at once.

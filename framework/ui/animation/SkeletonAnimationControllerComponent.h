@@ -79,7 +79,7 @@ public:
     FIELDS(SkeletonAnimationControllerComponent, BaseSkeletonAnimationControllerComponent)
 };
 
-// Plays several skeletons together, and can freeze them.
+// Plays several skeletons together, and can hold them still in their present pose.
 class Skeleton4AnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
 public:
     void ToggleFreeze(bool isEnabled);

@@ -11,7 +11,7 @@ public:
 
 class BaseUIScreenEvent : public BaseGameEvent, public virtual IUIScreenEvent {
 public:
-    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // never sent, as screens open at once
+    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued"; // unused: no screen is queued, as each opens at once
     static constexpr const char* OnScreenShown = "IUIScreenEvent.OnScreenShown";
     static constexpr const char* OnScreenClosed = "IUIScreenEvent.OnScreenClosed";
 

@@ -19,7 +19,7 @@ public:
     PoolRows GetSpinProgressiveVOsFromPoolId(std::string_view poolId) const { return Index().byPoolId.Get(poolId); }
     PoolRows GetSpinProgressiveVOsFromPoolTag(std::string_view poolTag) const { return Index().byPoolTag.Get(poolTag); }
 
-    // If there are no rows for the multiplier, these functions use the rows for multiplier 0.
+    // A row with bet multiplier 0 is for all bets that have no rows of their own. These functions find it, too.
 
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     std::string GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const;

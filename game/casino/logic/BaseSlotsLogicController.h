@@ -112,7 +112,8 @@ public:
 
     // Pays a prize of the last spin that its reply didn't contain yet, as the player had to choose it first.
     void PayLater(std::int64_t amount);
-    // These two functions pay what a machine's own feature has won. Only StoreAdditionalPayIfApplicable adds it to the spin's total.
+    // These two functions pay what a machine's own feature has won. StoreAdditionalPayIfApplicable also adds it to the spin's total. Use
+    // the other one if the total already includes it.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
     // Returns `amount` of the currency that is played for, as an item.

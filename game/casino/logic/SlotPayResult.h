@@ -14,7 +14,7 @@ struct SlotPayResult {
     SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller);
     virtual ~SlotPayResult() = default;
 
-    // The ids, each followed by a space.
+    // The ids of `WinningSymbols`, each followed by a space.
     std::string WinningSymbolsIDsString() const;
 
     std::int64_t FinalPay = 0;

@@ -105,7 +105,8 @@ Routine GameInitModule::CreateNewPlayer() {
     co_await created;
     if (!created) co_return LogFailureOf(created);
     Checkpoint("OnNewPlayerCreated");
-    // Removes what makes no sense for a new player: a battle to resume, a battle's fee to pay back, and prizes of tournaments.
+    // A new player can't have a battle to resume, a battle's fee to get back or prizes of tournaments. If the reply has any, they are
+    // ignored.
     for (const char* key : {"CompetitiveInfo", "RedeemedBattleFee", "WonTournaments", "WonMiniTournaments"})
         created->Slices.members.Remove(key);
     Continue([&] {

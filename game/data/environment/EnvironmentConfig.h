@@ -17,7 +17,7 @@ struct AppBuildSettings {
 
     std::string ActiveEnvironment = "PROD";
     std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // from where a PROD build loads the backend's addresses
-    std::string LocationService;                                // the service that tells the log where the player is; none if empty
+    std::string LocationService;                                // the address of a service that tells the device's country; may be empty
 };
 
 // The addresses of the backend. Each ends with "/".

@@ -4,9 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A feature in which the player gets or loses coins without a call of the gateway, such as through another server. `isPaying` must return
-// true from the moment when the server may have changed his balance until the client has changed it, too. A record from that time is
-// neither compared with his balance nor replaces it.
+// A feature in which another server than the gateway gives or takes the player's coins. `isPaying` must return true from the moment when
+// that server may have changed his balance until the client has changed it, too. Meanwhile the client neither compares his balance with the
+// one in the gateway's replies nor takes that over.
 struct OutsidePayer : Enlisted<OutsidePayer> {
     explicit OutsidePayer(bool (*isPaying)()) : isPaying(isPaying) {}
 

@@ -66,7 +66,8 @@ void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO
                                client.InvitationalBalance);
 }
 
-// Whether the server's record agrees with the client's. The game and the battle are only needed for the report if it doesn't.
+// Whether the server's record of the player agrees with the client's. If not, reports that to analytics, with the game and the battle that
+// he has played.
 bool AgreesWith(const PlayerStatsTO& server, CasinoGamesEnum casinoGame, const std::string& competitiveGameId) {
     const PlayerStatsTO& client = *Stats().PlayerStatsTO();
     const bool isEqual = client.IsEqualTO(server);

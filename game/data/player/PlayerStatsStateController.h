@@ -78,8 +78,8 @@ public:
     bool IsAbout(const FetchPlayerServiceResponse& reply) const;
     // Fetches the player's data if he is in the lobby. If he is in a game, that happens anyway when he leaves it.
     void RequestFetchStateIfInLobby();
-    // Call this if the player's coins differ from the server's. For instance, a claim pays nothing if he has already claimed the reward on
-    // another device. The next complete reply corrects his coins.
+    // Call this if the player's coins may differ from the server's, as after a purchase or a claim on another device. Fetches his data as
+    // soon as possible, and takes the coins from there.
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 

@@ -35,14 +35,16 @@ public:
     bool HasDoobers() const { return bool(currentDoober); }
     // After how many seconds the last of the flying coins lands; 0 if none are flying.
     double SecondsToLastLanding() const;
-    // Makes the coins that are flying now mere decoration: they still land, but don't change the counter, and `onComplete` isn't called.
+    // Ends the present flight of coins. No more of them start, and those in the air land without changing the counter or calling
+    // `onComplete`. Call this when the player pays for a spin or a feature, as the counter must then show what he has left.
     void ClearCurrentDoober();
 
     // Call this when a reward starts to fly to its counter, and keep the result until it has landed. Meanwhile `AreRewardsFlying` is true,
     // and the lobby's popups wait.
     [[nodiscard]] Latch::Hold TakeOff() { return flights.Take(); }
     bool AreRewardsFlying() const { return flights.IsHeld(); }
-    // Keeps gems and items from flying to their counters as long as the returned hold exists.
+    // Keeps gems and items from flying to their counters as long as the returned hold exists, for instance while a window covers the
+    // counters.
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 

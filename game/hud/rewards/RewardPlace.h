@@ -27,7 +27,7 @@ private:
 
     List<StorageItemSTO> waiting;
 
-    List<std::string> items; // the ids of the items that are used here
+    List<std::string> items; // the ids of the items that fly to this place
 
     FIELDS(RewardPlace, Component, items)
 };

@@ -167,8 +167,8 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
-// Lets the coins of a level-up fly to the counter, which hasn't shown them yet, because the small popup about the level had to wait. In the
-// large popup, the player collects them with a button.
+// If the popup about a new level had to wait, the counter has left out the coins for that level until now. Lets them fly there. Call this
+// only for the small popup: the large one has a button with which the player collects them.
 void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     auto* doobers = GameEngine::FindService<DooberManager>();
     if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);

@@ -52,7 +52,7 @@ void BaseProgressiveView::PickPools() {
     if (!baseGameVO) return;
     using enum MysteryProgressiveDataSource;
     PoolRows rows = SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(baseGameVO->Id, multiplier);
-    // Leaves out the mystery jackpot of all machines in the high-roller room, which has a meter of its own for it.
+    // All machines of the high-roller room share a mystery jackpot. It is left out here, as the room has a meter of its own for it.
     const bool isHighRoller = CorvaneEngine::IsHighRoller();
     if (rows.IsEmpty() || MysteryProgressiveOnly)
         rows = MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId(baseGameVO->Id, isHighRoller ? HighRoller : Lobby,

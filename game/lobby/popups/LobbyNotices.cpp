@@ -100,8 +100,7 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-// Hides the winnings of an unfinished game in the coin counter. The balance already includes them, but the player sees them only when the
-// game ends. Not in an invitational, as that is played for chips.
+// An unfinished game of an invitational is left out, as it is played for chips and not for coins.
 void LobbyNotices::WithholdUnfinishedWinnings() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
     unfinishedWinnings =

@@ -26,8 +26,8 @@ public:
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 
-    // If the player has left a game unfinished, leaves what it has won so far out of the coin counter. The machine does the same until that
-    // game ends. So his coins don't seem to vanish when he goes on with it.
+    // If the player has left a game unfinished, shows his coins without what that game has won so far. His balance includes these coins
+    // already, but the machine adds them to the counter only when the game ends.
     void WithholdUnfinishedWinnings();
     // Asks the player whether he goes on with an unfinished game. If he says no, a second popup says what he would lose, with the text
     // `lossKey`, and asks again. `onAnswer` gets `PrimaryAction` if he goes on. Returns whether the popup is open. If it was open already,

@@ -192,8 +192,10 @@ void PlayerHomeView::Pause(double seconds) {
     topBarHost->HoldToasts(true); // toasts wait, as the next popup would cover them
 }
 
+// Leaves the games to the player for `seconds` before the next popup. If something covers them when that time is over, it begins anew as
+// soon as he can use them again.
 Routine PlayerHomeView::Pausing(double seconds) {
-    for (;; HoldToastsWhileCovered()) { // if the player can't use the games after `seconds`, waits until he can, and then `seconds` again
+    for (;; HoldToastsWhileCovered()) {
         do co_await NextFrame{};
         while (!IsFree());
         co_await Seconds{seconds};

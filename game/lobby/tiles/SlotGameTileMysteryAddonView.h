@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 struct GameLauncherVO;
 
-// Shows on a tile by when a mystery jackpot will be won at the latest: the amount that it can reach, or the time that is left.
+// Shows on a tile what is promised about its mystery jackpot: the amount, or the time, at which somebody must have won it.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
     // Shows the mystery jackpot of the machine in `row`. If `row` is null, shows the one that can be won at all machines of `source`.

@@ -44,7 +44,8 @@ private:
     void Restore() override { cachedWebSprites.Clear(); }
 } webPictures;
 
-// The social network's login if `address` is the player's own picture there, which the login stores; else null.
+// The social network's login keeps the player's own picture. Returns that login if `address` is this picture's, and null for all other
+// pictures.
 ISocialLogin* KeeperOf(const std::string& address) {
     return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
 }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says what a message does in each of its steps, and when: {{Step::Message, At(1.0), Visible(panel, true)}, {Step::Message, Then(0.5),
-// Ready()}}. Make it a plain member of the message's view. `Play` cancels the actions that the step before has left.
+// Says what a message does in each of its steps, and when. With these two rows, a panel appears a second after the step begins, and the
+// next button works half a second later: {{Step::Message, At(1.0), Visible(panel, true)}, {Step::Message, Then(0.5), Ready()}}.
 class Timetable : public Object {
 public:
     // How long a step waits for its animation before it logs an error and goes on.

@@ -107,7 +107,7 @@ protected:
     // The strips of the reel set with that index in the active configuration.
     ReelStrips StripsOfSet(int place) const;
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
-    // The result that the reply has for the window.
+    // Where the reels of an extra window stop, and what it wins.
     virtual WindowResult ResultOf(int window) const;
     // The reel strips of this window. Its result consists of positions on them. By default these are the main window's strips.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }

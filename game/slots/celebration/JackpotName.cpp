@@ -23,8 +23,6 @@ static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsPro
     });
 }
 
-// Returns what the message about a win says of the jackpot beside the amount, such as its name. Often empty: a machine's only jackpot has
-// no name, and the name of a mystery jackpot is already the message's title.
 std::string NameOfWonJackpot(const BaseSlotsMachineView& machine, std::int64_t told) {
     if (machine.HasMysteryJackpotWins()) {
         const std::int64_t coins = machine.MysteryJackpotWinnings();

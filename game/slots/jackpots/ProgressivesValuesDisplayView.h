@@ -21,7 +21,8 @@ struct MysteryProgressiveConfigTO;
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
 struct JackpotDisplayOptions {
-    // Stands for the bet chosen at `ownerMachine`, or without a machine for the highest bet of the present game mode.
+    // The usual value of `multiplier`: the display shows the jackpots for the highest bet of the present game mode. But with an
+    // `ownerMachine`, it follows the bet that the player has chosen there.
     static constexpr std::int64_t HighestMultiplier = -1;
 
     std::string configId;

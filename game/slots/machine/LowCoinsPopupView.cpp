@@ -66,7 +66,8 @@ private:
         List<Found> found;
         for (const WaitingCoins* source : WaitingCoins::All())
             if (const auto coins = source->hooks.window && staysHere ? std::nullopt : source->hooks.find()) found.Add({source, *coins});
-        // Prizes whose coins are only counted when he collects them come first, then those with the most coins.
+        // Sorts the prizes by their coins, the most first. Some, such as the daily gift, have no amount until the player collects them.
+        // These can't be compared, so they stand before all others.
         const auto rank = [](const Found& one) { return std::tuple(one.coins > 0, -one.coins, one.source->place); };
         found.Sort([&](const Found& a, const Found& b) { return rank(a) < rank(b); });
 

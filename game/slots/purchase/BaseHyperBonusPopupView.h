@@ -107,7 +107,8 @@ protected:
     Ref<Button> confirmButton, coinsButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
-    // Settings of the machine, named without its title: what a purchase sends about the chosen option, and the popup's sounds.
+    // The names of settings, without the machine's title before them. `parameterSetting` lists what a purchase sends about each option. The
+    // others name the popup's sounds.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 

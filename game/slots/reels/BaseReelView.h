@@ -23,7 +23,8 @@ public:
 
     virtual void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index = -1,
                           const ReelStrip& symbolsSet = {});
-    // Changes what the reel shows, also while it spins.
+    // Replaces all symbols on the reel, also while it spins. `index` is the strip position of the top row; if it is negative, a random one
+    // is taken. Without a `symbolsSet`, the machine's logic says which strip is shown.
     virtual void SetReelDisplayedSymbols(int index = -1, const ReelStrip& symbolsSet = {});
     virtual void CalculateBounds();
 

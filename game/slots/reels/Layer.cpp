@@ -49,7 +49,7 @@ void Layer::Walk(int rows, Delegate<void()> done, float seconds) {
     walk = steps.AppendCallback({this, &Layer::EndWalk});
 }
 
-// Ends the move of the covers, the symbols over the reel, to other rows. Calls `onWalked` even if the move is cut short.
+// Ends the move that `Walk` has started, perhaps before its time: all covers are then in their new rows, and `onWalked` is called.
 void Layer::EndWalk() {
     std::exchange(walk, {}).Kill();
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition({0, reel.RowY(view->ResultIndex())});

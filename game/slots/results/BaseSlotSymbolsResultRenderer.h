@@ -34,8 +34,9 @@ struct SlotWinTunesEntryVO;
 ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAll, CollectionSequence, AdditionalSpinsSequence,
      LateHighlightAll, MatchesWin, CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
 
-// Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. A machine adds its own animation to a step with
-// `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
+// Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. If a machine has its own animation for a step, it
+// overrides that step's `Execute…`. `show.Play(Continuation())` plays the animation in place of the usual step, and
+// `show.Play(ForThisStep({this, [this] { Base::Execute…(); }}))` plays it before the usual step.
 // The step MatchesWin counts the win up. It ends when the count, the drawing of the lines, the coin shower and the symbols' sounds are all
 // over.
 class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
@@ -65,8 +66,8 @@ public:
     // Ends the present step, and leaves out the highlights and counts of the next ones. The name of a jackpot, extra spins, coin showers,
     // the free game and a machine's own features are still shown.
     void Skip();
-    // Whether the spin button does nothing now, as there is nothing to skip: while the bell sound that announces a feature is heard, while
-    // a coin shower is shown, or if only the last step is left.
+    // Whether the spin button does nothing now: while the bell sound that announces a feature is heard, while a coin shower lies over the
+    // button, and in the last step, when all has been shown.
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);

@@ -65,7 +65,7 @@ void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owne
     for (const auto& part : popupWithScore) part->SetActive(winnings > 0);
     popupWithoutScore->SetActive(winnings < 1);
     Begin();
-    // Lets the total fly to the message even if the timetable has no FlyToMessage.
+    // Lets the total fly to the message, unless a FlyToMessage in the timetable has already done so.
     if (veil) veil->FlyToMessage(MessageAnimatorCallbackDuration());
 }
 

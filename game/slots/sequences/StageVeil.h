@@ -36,7 +36,8 @@ public:
     // Remembers the symbols, or the amount, that will fly to the next message.
     void Gather(const SymbolViews& symbols);
     void Gather(Label& amount);
-    // Lets coins fly to the next message from the place of `amount`, instead of the amount itself. For a message that counts up to it.
+    // Like `Gather`, but coins fly to the next message instead of the amount. Use this if the message counts up to the amount, as a flying
+    // number would show it too early.
     void GatherCoins(const Label& amount);
     // Call this if something now covers the symbols that were given to `Gather`. They then don't fly to the message. Instead, OpenIcon
     // shows the picture of the first symbol.

@@ -20,8 +20,8 @@ constexpr double WinningPlateSize = 176;
 // The resolution of backgrounds, as a part of the full one. They have only half of the pixels then, but nobody sees that, as backgrounds
 // are soft.
 constexpr double BackgroundResolution = 0.7;
-// The same for two softer backgrounds: that of a feature, which is dark and full of rays, and that of the loading screen, which is out of
-// focus.
+// Two backgrounds are even softer, so they need still fewer pixels: that of a feature, which is dark and full of rays, and that of the
+// loading screen, which is out of focus.
 constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 // These icons look to the left. Most machines show their hero on the left side, where such an icon is mirrored, to look into the picture.

@@ -19,8 +19,8 @@ void Workers::ForEach(std::size_t count, const std::function<void(std::size_t)>&
     --freeCores;
 }
 
-// Takes one piece of the loop after another until none is left, and then frees its core. Before each piece it starts a further thread if a
-// core has become free meanwhile.
+// Does one piece of the loop after another until none is left. Then another loop may use this thread's core. If another loop has freed a
+// core, a further thread begins to help with this one.
 void Workers::Work(Loop& loop) {
     std::vector<std::jthread> helpers;
     for (std::size_t piece; (piece = loop.next++) < loop.count;) {

@@ -209,8 +209,8 @@ void BaseAssetBundle::Accept(std::string download) {
     }
 }
 
-// Loads the bundles that this one needs, except those that the engine already holds, so two bundles may need each other. `Needs` also lists
-// what the needed bundles need themselves.
+// Loads the bundles to which this one refers, directly or through others, and waits for them. Two bundles may refer to each other: the
+// second doesn't wait for the first, as the engine holds that already.
 void BaseAssetBundle::LoadNeededBundles() {
     awaitedBundles.Clear();
     for (const auto& needed : loadedBundle->Needs())

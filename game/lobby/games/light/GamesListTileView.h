@@ -31,8 +31,8 @@ protected:
     FIELDS(LoyaltyRewardsTileView, GamesListTileView)
 };
 
-// A tile that opens what the lobby's menu tile of type `tileType` opens. But if it has a `launcherTemplate`, it opens the choice of
-// blackjack tables.
+// A tile that opens the same as the lobby's menu tile of type `tileType`. Only the tile of blackjack has a `launcherTemplate` instead: the
+// page on which the player chooses a table.
 class FeatureButtonTileView : public GamesListTileView {
 protected:
     void OnTileButtonClick() override;

@@ -40,8 +40,9 @@ struct MenuTileType : Enlisted<MenuTileType> {
 // The tiles of features, such as the high-roller room, that stand among the lobby's games. Also what a tap on them does.
 namespace MenuTiles {
 
-// The menu tiles that the server has sent for the player, or else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a
-// full one. A colon adds the tile's name: "Collections:GrandTour".
+// The menu tiles that the server has sent for the player, or else those of the setting MenuTileOrder. In
+// "HighRoller~Collections:SweetShop&Battle", the first two are half tiles, and Battle is a full one. What follows a colon is the tile's
+// name: here it chooses the season SweetShop.
 List<Ptr<MenuTileConfigTO>> Configs();
 Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config);
 void MenuTileClicked(PlayerHomeView& home, const std::string& type, const std::string& contextId = {});

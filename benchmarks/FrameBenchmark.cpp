@@ -53,7 +53,7 @@ public:
     }
     ~Machine() override { FrameLoop::Restore(); }
 
-    // Spins the reels, counts six meters and runs 20 tweens.
+    // From now on, each `Frame` also turns the reels, counts up the meters and moves the stars.
     void Play() {
         for (int i = 0; i < 20; ++i) Tween::Scale(scene->Find(Format("star{0}", i)), 1.2f, 0.5f).Loops(Tween::Endless, LoopType::Yoyo);
         for (int i = 0; i < 5; ++i) reels.Add(scene->Find(Format("reel{0}", i)));

@@ -99,7 +99,7 @@ private:
     PhoneLine line{server.Port()};
     Server::BackendCore backend{{.authority = line.Authority(), .cookedFolder = CookedContent::Folder()}};
     SlowDisk disk{0.1};
-    // the software renderer would slow the frames, while a phone has a graphics chip
+    // tells the software renderer to draw nothing, as it would slow the frames, while a phone has a graphics chip
     const int drawsNothing = setenv("GALLIUM_NOOP", "1", true);
     Window window{{.isOffScreen = true}};
     Time::time_point lastFrame = Time::now(), nextFrame = lastFrame;

@@ -16,8 +16,8 @@ namespace {
 
 constexpr double CacheLimit = 100; // megabytes; all machines need far more, so the game must delete old bundles on the way
 
-// Plays one spin at every machine. Back in the lobby, the game may hold only a little more memory after the last machine than after the
-// third, and the downloaded bundles must stay within `CacheLimit` on the disk.
+// Plays one spin at every machine. Measures how much more memory the game holds in the lobby after the last machine than after the third,
+// as the first ones also load what all share. Fails if the downloaded bundles take more than `CacheLimit` on the disk.
 void AllMachines(benchmark::State& state) {
     for (auto _ : state) {
         WatchedPlayer tourist;

@@ -4,7 +4,8 @@ namespace Com::Velquor::Corvane {
 
 namespace All {
 
-// The id of a slot machine is its title followed by "Slots". Add a new one at the end.
+// The id of a slot machine is its title followed by "Slots". Add a new one at the end, with the next number. The other numbers must stay,
+// as stored records contain them.
 ENUM(CasinoGamesEnum, None = 0, RaidSlots = 1, SunnySpreeSlots = 2, CaravanTroveSlots = 3, SpellHallSlots = 4, KnightCrestSlots = 5,
      SavannaHuntSlots = 6, TuskRunSlots = 7, ThroneHeartSlots = 8, CorvaneJackpotsSlots = 9, SugarPawsSlots = 10, ZigguratSlots = 11,
      StripeFangSlots = 12, HarlequinDialSlots = 13, SerpentMightSlots = 14, CorvaneWheelSlots = 15, GildedBoughSlots = 16,

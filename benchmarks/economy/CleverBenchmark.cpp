@@ -12,8 +12,8 @@
 #include <cstdio>
 #include <numeric>
 
-// A player who waits for the right moment. He sees all that a machine keeps between spins, and knows what each choice returns from there on
-// average. If he gets back more than he pays, over all that he plays, the game gives coins away without end.
+// Looks for choices by which a player would get back more than he pays, as the game would then give coins away without end. This player
+// waits for the right moment: he sees all that a machine keeps between spins, and knows what each choice returns from there on average.
 namespace Com::Velquor::Server {
 namespace {
 
@@ -131,8 +131,8 @@ double CoinsForAPoint(Life& life, int spins, double chanceToWin) {
     return least;
 }
 
-// The winner of a battle gets what both players have won. The player finds the machines that do best against all others, and then battles
-// only at these, just often enough for a prize of the battles' tournament.
+// Measures what the player gets back from battles if he always chooses the machine that does best against all others: the winner of a
+// battle gets what both sides have won. Also measures this with a prize of the battles' tournament, for which he battles just often enough.
 void SearchBattles(List<Finding>& findings) {
     constexpr int Trials = 150, Battles = 5000, Favourites = 3, Arenas = 10;
     struct Chances {

@@ -72,7 +72,9 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    List<int> layers{-1}; // layers play at the same time; each has the index of the parameter that starts its clips, the main one -1
+    // Layers play at the same time. Each is for the clips of one parameter, and has that parameter's index. The first is the main layer,
+    // for all other clips, and has -1.
+    List<int> layers{-1};
     List<std::string> faults;
 };
 

@@ -91,7 +91,8 @@ double ClipPlayer::LayPart(BoundClip& bound, const ClipPart& part, Ref<SceneObje
     Ptr<ClipData> clip = part.data;
     if (const Clip* own = clip ? nullptr : ownClips.Find(part.name)) {
         if (!*own) return 0;
-        // A clip may play the stock clip that has the same name: in `"win": "win@icon"`, the second "win" is the stock clip.
+        // A clip can use the stock clip of the same name: in `"win": "win@icon"`, the second "win" is the stock clip. Otherwise the clip
+        // would contain itself.
         if (!own->Data()->parts.Any([&](const ClipPart& inner) { return inner.name == part.name; })) clip = own->Data();
     }
     if (!clip) clip = Clip::Stock(part.name).Data();
@@ -245,8 +246,8 @@ void ClipPlayer::Pose(BoundClip& clip) {
         double time = clip.time;
         if (track.period > 0 && time > track.loopStart) time = track.loopStart + std::fmod(time - track.loopStart, track.period);
         if (!track.isOver && time + Slack >= track.start) Sample(track, std::max(time - track.start, 0.0) * track.pace);
-        // If the track has hidden the object that plays the clip, all values have just been restored. The other tracks mustn't change them
-        // again.
+        // When the object that plays the clip is hidden, all that the clip has changed is restored. If this track has just hidden it, the
+        // other tracks mustn't change anything again.
         if (restorations != before) return;
     }
 }

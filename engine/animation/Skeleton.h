@@ -11,8 +11,8 @@ class ClipPlayer;
 class Graphic;
 
 // A figure made of child sprites, with named animations and skins (docs/content.md). Each track plays one animation, several tracks at
-// once; track 0 always exists. While the skeleton is hidden it stands still, but an animation that it has begun still raises `Completed`
-// once.
+// once; track 0 always exists. A hidden skeleton stands still. But an animation that `SetAnimation` has started still goes on to its end,
+// so that code which waits for `Completed` isn't stuck.
 class Skeleton : public Component, public Moving {
 public:
     // Raised with the number of a track when its animation, or one loop of it, has ended.

@@ -21,7 +21,7 @@ struct HttpResponse {
     int status = 0; // 0 when no server answered
     std::string body;
     std::string error; // empty only when the whole answer came and its status is below 400
-    std::string url;   // the address after redirects; write it into logs only through Url::Mask
+    std::string url;   // the address after redirects; may contain credentials, so logs get only its Url::Mask
     List<HttpHeader> headers;
 
     bool IsSuccessful() const { return error.empty(); }

@@ -44,7 +44,7 @@ DeviceOutlets& Outlets();
 // empty.
 void Open(const std::string& dataFolder = {});
 
-// Where files may be kept; no slash at the end. Until one is set it is a temporary folder, which the next test does not see.
+// The folder for the game's files, without a slash at the end. If none has been set, this is a temporary one, and each test gets its own.
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
 

@@ -118,8 +118,8 @@ void SceneHooks::Run(Component::Hook hook, void (Component::*function)()) {
     });
 }
 
-// Destroys objects and components in three steps: runs the hooks of all, then ends the delegates, Refs and routines of all, and only then
-// calls the destructors.
+// Destroys objects and components. First runs the hooks of all, as a hook may still use the others. Before the first object is freed, ends
+// the delegates, Refs and routines of all objects, so that nothing can reach one that is already gone.
 void SceneHooks::RunDestructions() {
     Lists& lists = TheLists();
     while (!lists.destroyed.IsEmpty() || !lists.removed.IsEmpty()) {

@@ -228,8 +228,8 @@ public:
     void LogBookingCancelSuccess(std::string_view bookingId, LoyaltyRewardBookingTypeEnum bookingType, const RoomBookingSummary& booking);
     void RecordLoyaltyUpdateButtonClick();
 
-    // Load times, in milliseconds, and errors. Each load time is sent at most once in the interval that the settings name. The argument
-    // `name` isn't sent.
+    // Load times, in milliseconds, and errors. Each load time is sent at most once in the interval that the settings name. `name` is that
+    // of the calling module, and isn't sent, as each module has an event of its own.
 
     void RecordGameInitTime(std::string_view name, std::int64_t totalLoadTime, std::int64_t playerDataLoadTime,
                             std::int64_t manifestSyncTime, std::int64_t iapInitTime, std::int64_t assetsLoadTime, bool isNewUser);

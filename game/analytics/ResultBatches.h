@@ -20,7 +20,7 @@ struct SpinResultAnalyticsTO {
     std::string LobbyTag;
 };
 
-// One round of blackjack.
+// One round of blackjack. Several rounds are reported in one event.
 struct BlackjackAnalyticsTO {
     std::int64_t Bet = 0, Win = 0;
     std::string DealerHand, PlayerHands;

@@ -144,7 +144,8 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
             isSeen |= bool(matches[symbol].is & Bit(run.kind));
             hasOwnPay |= matches[symbol].paysItself;
         }
-        // If a line has only wilds, they pay as wilds, unless the pay table has nothing for them.
+        // Wilds alone pay as wilds, and not as a symbol that they can replace. If the pay table has nothing for wilds, they pay as the
+        // best such symbol.
         if (kinds[run.kind].isScatter || (!isSeen && hasOwnPay)) continue;
         run.pay = PayFor(run.kind, count);
         if (run.Amount() > best.Amount()) best = run;

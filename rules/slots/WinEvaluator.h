@@ -43,8 +43,10 @@ struct Win {
     const PayRule* pay = nullptr;
     const PayLine* line = nullptr; // null for scatters, and for machines that pay without lines
     bool isScatter = false;
-    int matchCount = 0;          // how many reels from the left have a winning symbol, or how many scatters there are
-    std::int64_t multiplier = 1; // how often `pay` is paid: the wilds' multipliers, and without lines also the ways to combine the symbols
+    int matchCount = 0; // how many reels from the left have a winning symbol, or how many scatters there are
+    // How often `pay` is paid: the product of the wilds' multipliers. On a machine that pays without lines, this is also multiplied by the
+    // number of ways to choose one winning symbol on each reel.
+    std::int64_t multiplier = 1;
     List<Cell> cells;
 
     std::int64_t Amount() const;

@@ -59,8 +59,8 @@ public:
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
     // Adds a generated file to the source's folder, such as "MooseBucks.rows.jsonc", which is then cooked like any other. Only for a stage
-    // whose `Expands` returns true. A text becomes the whole file, and any other value is written as JSON. Errors in the file are reported
-    // at the place that each value names: values copied from an author's file have one already, and new ones get it from SetPlace.
+    // whose `Expands` returns true. A text becomes the whole file, and any other value is written as JSON. An error in the file is reported
+    // at the line of the author's file from which the wrong value comes. Copied values know that line; new ones get it from SetPlace.
     virtual void AddSource(const Source& from, std::string_view name, const JsonValue& content) = 0;
     // Reports a fault after which the work on the file goes on.
     virtual void Report(const Fault& fault) = 0;

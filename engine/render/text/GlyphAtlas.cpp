@@ -20,8 +20,8 @@ constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels; larger letters may be shown at this size at first
 // A frame may spend `PixelsPerFrame` on new letters: enough for a large digit of a celebration, or a few small letters. Others must wait,
-// and are shown in another size meanwhile. Drawing a layer of a letter costs its pixels and `PixelsPerLayer`. Placing the layer on a page
-// costs `PixelsPerDrawnLayer`, also if another thread has drawn it.
+// and are shown in another size meanwhile. A letter has several layers: its fill and its outlines. To draw a layer costs as much as it has
+// pixels, and `PixelsPerLayer` more. To place it on a page costs `PixelsPerDrawnLayer`, even if another thread has drawn it.
 constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000, PixelsPerDrawnLayer = 500;
 // How many letters another thread draws at a time.
 constexpr int LettersPerOrder = 24;

@@ -78,8 +78,8 @@ void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
-        // While the control shows a sprite for its state, `restOverride` keeps the override sprite that other code has set. It is shown
-        // again when the control is neither pressed nor disabled.
+        // While the control is pressed or disabled, it can show a sprite for that. If other code has set an override sprite, `restOverride`
+        // keeps that one meanwhile, and it is shown again afterwards.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};

@@ -7,8 +7,7 @@ namespace Com::Velquor {
 class Animator;
 }
 
-// Sets a parameter one frame later, if the animator still exists. To set one only on an active object, or to activate the object, use the
-// Animator's own `SetTriggerIfActive`, `SetBoolIfActive`, `Trigger` and `Bool`.
+// Sets a parameter one frame later, if the animator still exists. So it takes effect after those that are set now.
 namespace Com::Velquor::Pelmont::AnimatorExtensions {
 
 void SetParameterNextFrame(const Ref<Animator>& animator, std::string triggerName);

@@ -23,7 +23,8 @@ public:
 protected:
     using Records = Dictionary<std::string, Ptr<ITransferObject>>;
 
-    // The type under which the record is kept: its own class if that is listed, else the first listed type that it derives from, else null.
+    // The type under which the record is kept: its own class if `SupportedTOs` has that, else the first type there from which it derives,
+    // else null.
     virtual TypeKey IsSupportedType(const ITransferObject& record) const;
     // Returns the stored records themselves, not a copy, for subclasses that read them in every frame. Null, with an error, if the type
     // isn't supported.

@@ -8,8 +8,8 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr const char* Key = "GameLaunches";
-// Each start of the game has an id. This is how many of the latest ids each request sends in its header. One isn't enough: if the game ends
-// before it has sent anything, the backend never hears of that start.
+// How many ids each request sends: that of this start of the game, and those of the starts before it. So the backend knows which ones are
+// over, and refuses their requests if they arrive late. It needs several, as a start may end before any of its requests has arrived.
 constexpr int Remembered = 4;
 
 }

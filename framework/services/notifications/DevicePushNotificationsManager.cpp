@@ -76,7 +76,7 @@ void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const N
 
     const std::optional<DateTime> last = DateTime::TryParse(*stored);
     if (!last) GameEngine::LogWarning("Unable to parse last seen time on local notification");
-    // If the stored time is still to come, its notification was never shown, and the new one replaces it.
+    // `last` is when the latest notification with this id was due. If that is still to come, there is nothing to keep a distance from.
     const DateTime end = last && *last <= ServerTime::Now() ? last->WithKind(DateTimeKind::Local).AddSeconds(cooldown.seconds) : time;
     if (end > time) {
         switch (cooldown.behavior) {

@@ -26,8 +26,8 @@ public:
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
     void Destroy() override;
 
-    // Schedules a notification. Does nothing if one with the same id was scheduled before and not cancelled since, even if it has already
-    // been shown.
+    // Schedules a notification. Does nothing if one with the same id was scheduled before, even if it has already been shown: to schedule
+    // it again, first call `CancelNotification`.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     // The same, but keeps the time `cooldown` between two notifications with the same id.

@@ -17,8 +17,8 @@ const List<Ref<Skeleton>>& Controller::Graphics() {
     return skeletonGraphics;
 }
 
-// The skeletons that play the animations: `skeletonSkeletons`, or if there are none, `skeletonGraphics`. If a template fills both lists,
-// the second ones play nothing, but are shown, hidden and given skins like the first.
+// The skeletons that play the animations. A template can list them in either field. If it fills both, only `skeletonSkeletons` play, and
+// `skeletonGraphics` are just shown, hidden and given skins together with them.
 const List<Ref<Skeleton>>& Controller::SkeletonArray() { return skeletonSkeletons.IsEmpty() ? Graphics() : skeletonSkeletons; }
 
 List<Ref<Skeleton>> Controller::AllSkeletons() {

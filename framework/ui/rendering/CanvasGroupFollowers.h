@@ -35,7 +35,7 @@ private:
     FIELDS(CanvasGroupParticleEmission, BaseViewComponent, canvasGroup, particles)
 };
 
-// Gives a skeleton the opacity of a canvas group. Nothing reads `setCanvasGroupColor`.
+// Gives a skeleton the opacity of a canvas group. A template may set `setCanvasGroupColor`, but it has no effect.
 class CanvasGroupSkeletonAlpha : public BaseViewComponent {
 protected:
     void OnUpdate() override;

@@ -25,8 +25,8 @@ protected:
     FIELDS(OffScreenRenderingComponent, Component, targetCamera, sourceRenderTexture)
 };
 
-// When it wakes, gives a graphic the sorting order `sortOrder`, so that it isn't drawn at its place in the hierarchy. The engine knows no
-// sorting layers, so `layerName` changes nothing.
+// When it wakes, gives a graphic the sorting order `sortOrder`, so that it isn't drawn at its place in the hierarchy. `layerName` mustn't
+// be empty, but has no other effect, as the engine knows no sorting layers.
 class RendererSortingComponent : public Component {
 protected:
     void OnWake() override;

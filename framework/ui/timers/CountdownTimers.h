@@ -26,8 +26,8 @@ struct TimerTargetEnd : Enlisted<TimerTargetEnd> {
 // Counts down to an end in the server's time, and shows one set of parts until then and another afterwards.
 class BaseCountdownTimer : public BaseViewComponent {
 public:
-    // Counts down to `endTime`, and calls `onExpired` once, in the first frame after it. If a `TimerTargetEnd` knows the end of this timer,
-    // that counts instead of `endTime`.
+    // Counts down to `endTime`, and calls `onExpired` once, in the first frame after it. If a feature sets the end of all timers with this
+    // `TimerTarget`, that end counts instead of `endTime`.
     void Populate(DateTime endTime, Delegate<void()> onExpired = {});
     // Changes the end and keeps `onExpired`. A view may call it in every frame.
     void UpdateTimer(DateTime newEndTime);

@@ -9,7 +9,7 @@ public:
     explicit RudderAnalyticsManager(Ptr<IAnalyticsSink> sink) : BaseAnalyticsWrapper(AnalyticsService::Rudder, std::move(sink)) {}
 
     void Init(Ref<IAnalyticsManager> owner) override;
-    // Sends the events that were kept, in their order, or drops them.
+    // Call this once the settings are known. Sends all events that were kept until then, or drops them if the service isn't used.
     void Enable(bool isEnabled);
 
 private:

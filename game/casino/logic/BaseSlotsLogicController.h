@@ -79,7 +79,8 @@ public:
     virtual void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData);
     // The reply as a record of type `T`; null if it has another type.
     template <class T> Ptr<const T> Data() const { return Cast<const T>(currentSpinData); }
-    // The latest reply of any game mode. It says best what the player has collected so far.
+    // The reply that says what the player has collected so far. After a free game, the base game returns the free game's last reply here,
+    // as its own is older.
     virtual Ptr<const BaseSlotDataSTO> NewestReply() const { return currentSpinData; }
     template <class T> Ptr<const T> Newest() const { return Cast<const T>(NewestReply()); }
     // The symbols that the player sees at the end of the spin, as the reply lists them: for each reel, their ids from top to bottom. Some

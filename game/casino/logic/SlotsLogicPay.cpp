@@ -26,8 +26,8 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // Pays what the spin has won besides its lines and jackpots. In a battle, the spin's record may lack a part of that, which is then in
-    // the battle's data about the player.
+    // Pays what the spin has won besides its lines and jackpots. In a battle, the battle's data about the player name this sum, too: if it
+    // is larger there, pays the difference as well.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));

@@ -111,7 +111,7 @@ Routine GameInitModule::CreateNewPlayer() {
         created->Slices.members.Remove(key);
     Continue([&] {
         CorvaneEngine::PlayerStats()->OnDataReceived(*created.Reply());
-        // First of all, stores the player's id and secret on the disk.
+        // First stores the player's id and secret on the disk. If the game ended before that, he would start as yet another new player.
         GameEngine::GetService<IPlayerStateManager>()->CommitState(true);
         OnPlayerDataReady();
     });

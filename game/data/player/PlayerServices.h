@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Both return all data about a player. Check with `PlayerStatsStateController::IsAbout` that he is the one who is playing.
+// Both return all data about a player. Check the reply of `FetchPlayerService` with `PlayerStatsStateController::IsAbout`, as another
+// player may have signed in since the call.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
 // Fetches the player's data for the `PlayerStateManager`. That either checks whether the client's balances are equal to the fetched ones,

@@ -36,8 +36,8 @@ public:
     virtual std::int64_t CoinsToShow() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
 
-    // Shows the coins, even where chips usually take their place, until a moment after the last returned hold is released. Needed while
-    // coins fly to the counter.
+    // Shows the coins until a moment after the last returned hold is released. Needed while coins fly to the counter: in an invitational,
+    // a tournament that is played for chips, the chips otherwise take their place.
     [[nodiscard]] Latch::Hold KeepCoinsInSight();
 
     virtual void RegisterListeners() { Listen(true); }

@@ -269,13 +269,13 @@ void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& eve
 
 void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
     if (!IsVisible() || !standardBarTransform->IsActive()) return;
-    if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // bets of energy earn neither gems nor a jackpot
+    if (logic.CurrencyId() == GameSettings().RaidEnergyCurrencyId()) return; // raids are played for energy, which earns no gems or jackpot
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool isForChips = CorvaneEngine::IsInvitational(); // chips never earn gems
     const bool earnsGems = !isForChips && ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
     if (CorvaneEngine::PlayerStats()->IsFirstLogin()) return;  // a new player isn't shown hints yet
-    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // during a feature, the bet can't be raised
+    if (logic.IsFreeOfCharge() || host->HoldsToasts()) return; // the hints ask for a higher bet, which a feature or a battle doesn't allow
     const auto jackpots = MysteryProgressivesManager::Get();
     const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
                                !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());

@@ -37,8 +37,8 @@ public:
     // Brings a player who returns from a game back into the room from which he went there. With `isInSight`, the lobby already shows this
     // room, so it isn't built again.
     void Reenter(bool isInSight = false);
-    // Takes the player from an event's room to the main lobby if the event is over. Does nothing unless the room is in view, as curtains
-    // close over it for the change.
+    // Takes the player from an event's room to the main lobby if the event is over. Does nothing while a window or a game covers the room:
+    // the curtains that close for the change would disturb him there.
     void ExitEndedRoom();
 
     void OnShowCurtainContent(const CurtainsEvent& event);

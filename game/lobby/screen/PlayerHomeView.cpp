@@ -76,7 +76,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     ToggleListener(isOn, BasePlayerStateEvent::OnStateUpdate, {rooms.Get(), &SubLobbies::ExitEndedRoom});
-    // Looks for a tournament's prize after both events. While the phone was asleep, OnTournamentEnded wasn't dispatched.
+    // Looks for a tournament's prize when one ends, and again when new data about the player have come, as the prize may come with them.
     for (const char* news : {TournamentEvents::OnTournamentEnded, BasePlayerStateEvent::OnStateUpdate})
         ToggleListener(isOn, news, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }

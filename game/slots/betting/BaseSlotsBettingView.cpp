@@ -87,7 +87,8 @@ void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
     const std::int64_t before = currentBet;
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
-    } else { // a tournament offers its own bets, and none once it has ended
+    } else {
+        // The present multiplier stays, though it isn't on offer. A tournament offers only some of its own, and none once it has ended.
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }

@@ -35,7 +35,7 @@ public:
     static When AfterAnimation() { return {When::Kind::AfterAnimation}; }
 
     void SetRows(Rows value);
-    // Starts a step of the message: each row of this step runs its action when it is due.
+    // Starts a step. From now on, each of its rows runs its action when it is due.
     void Play(int step);
     // Call this when an animation has ended. The rows that wait for it because of `AfterAnimation` then go on. Does nothing if none waits.
     void AnimationComplete();

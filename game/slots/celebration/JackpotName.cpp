@@ -15,7 +15,8 @@ std::string CallOut(const PoolRows& jackpots, bool isAll) {
     return Format(GameEngine::GetLocalizedString(isAll ? "NamedJackpot" : "WithNamedJackpot"), Text::Join(titles, " + "));
 }
 
-// Whether the spin has also won a higher jackpot than `won`. If it has won several, the reply names only the last.
+// Whether the spin has also won a higher jackpot than `won`. The reply doesn't say so, as it names only the last of several. So this finds
+// out whether the coins won would be enough for a higher one.
 static bool PaysForHigherOne(const BaseSlotsMachineView& machine, const SlotsProgressivesDataVO& won) {
     return JackpotsOf(machine).Any([&](const PoolRow& other) {
         return other->PoolSeed > won.PoolSeed &&

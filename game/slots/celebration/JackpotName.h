@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The machine's jackpots at all bets, in the order of the table of progressives.
+// All jackpots of the machine, in the order of the table of progressives. If it has others for each bet, returns those for all bets.
 PoolRows JackpotsOf(const BaseSlotsMachineView& machine);
 // The words for these jackpots: "GRAND JACKPOT", or "MINI + MAJOR JACKPOT" for two. If the spin has also won something else (`isAll` is
 // false), "WITH THE GRAND JACKPOT".

@@ -280,7 +280,7 @@ public:
     // the machine is populated, and whenever a mode begins, ends or is resumed. For a part that is only shown in some modes, use `OnlyIn`
     // in the template.
     virtual void ShowMode(MachineMode /*mode*/) {}
-    // Shows `mode`. Call this for MachineMode::Respins, which ShowCurrentMode never chooses.
+    // Shows `mode`. Call this when respins begin: they belong to the game that has won them, so ShowCurrentMode would show that game.
     void ApplyMode(MachineMode mode);
     void ShowCurrentMode();
     // Calls `show` as if the feature were already over, to show the base game behind the feature's last message.

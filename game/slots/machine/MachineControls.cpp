@@ -88,8 +88,8 @@ std::string BaseSlotsMachineView::LineBelow(SpinPress now) const {
     using enum SpinPress;
     if (now == EndSpins && orders > 0 && orders != EndlessSpins)
         return Format("{0} {1}", orders, GetLocalizedString(orders == 1 ? "Spin" : "Spins"));
-    // While the reels of a paid spin turn, the button always tells how to get auto spins. If the line were missing in some spins, the
-    // player would know before the reels stop that these win free games.
+    // While the reels turn, the line depends on whether this spin took a bet, and not on whether the next one will. Otherwise it would tell
+    // the player before the reels stop that he has won free games.
     const bool isOfReels = now == StopReels || (now == Nothing && IsSpinning());
     const std::string key = !isOfReels ? RowOf(now).lineBelow : DidSpinCost() ? "HoldForAutoSpinLabel" : "";
     return key.empty() ? "" : GetLocalizedString(key);

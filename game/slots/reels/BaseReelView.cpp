@@ -249,7 +249,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
-    // If the next reel can complete a jackpot, the symbol for it stays as bright here as the scatters.
+    // When this reel is darkened, the scatters stay bright. So does the symbol with which the next reel can complete a jackpot.
     const std::string near = toAnticipation ? NextJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;

@@ -137,7 +137,8 @@ protected:
     virtual void OnBounceSequenceDone();
 
     void ResortSymbolDepths();
-    // The row in which that strip position lands. -1 if it lands in none, while the result is unknown, and on reels of extra windows.
+    // The row of the main window in which that strip position lands. -1 if it lands in none, while the result is unknown, and on reels of
+    // other windows.
     virtual int ResultRowOf(int symbolIndex) const;
     bool IsMasked(const BaseReelSymbolComponent& view) const;
     bool IsOnAnticipation(const BaseReelSymbolComponent& view) const;

@@ -101,8 +101,8 @@ public:
 
 protected:
     virtual void PopulateIndependentReels();
-    // Builds a further respin grid in `container`, hides it, and returns its index. Its cells spin only after the machine has added them
-    // with `grid.Grow`, and only until these respins end. Without a `cellTemplate`, they look like the main grid's.
+    // Builds a further respin grid in `container`, hides it, and returns its index. To let its cells spin, add them with `grid.Grow` each
+    // time respins begin: when respins end, they are removed again. Without a `cellTemplate`, they look like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
     // Shows the respin grid in place of the reels. From then on, respins can start.

@@ -27,7 +27,7 @@ public:
     // Shows the prize of a respin symbol: coins in the short form, such as "1.5M", or a jackpot's name. Does nothing on any other symbol.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
-    // The name of that jackpot as the player reads it on this symbol. Call it for respin symbols only.
+    // The name of that jackpot as the player reads it on this symbol. The symbol's `JackpotLooks` may give it another name than usual.
     std::string NameOfPrize(const std::string& jackpot) const { return JackpotLooks::NameOf(respinSymbolTextValue, jackpot); }
     // Called twice for each held symbol when the respins are over and the values are added up one by one. As the symbol's turn comes, it is
     // called with true, and fades out the value. After the turn it is called with false, so that an override can end its own animation.

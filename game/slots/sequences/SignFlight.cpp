@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 // Lets the number in a message fly to the meter that shows it from then on. `sign` is the picture with the number.
 class SignFlight : public Component {
 public:
-    // If `isSum`, the number is a win, and flies to the win meter, which then counts it up. Otherwise it is a number of free spins, and
-    // flies to their counter, which appears when it arrives.
+    // Lets the message's number fly. With `isSum` it is a win, and flies to the win meter, which then counts it up. Otherwise it is a
+    // number of free spins, and flies to their counter, which appears when it arrives.
     void FlyToMeter() {
         const auto bar = Bar();
         if (!bar) return;
@@ -44,8 +44,8 @@ private:
                              }});
     }
 
-    // Ends the animation with which the sign appears, so that it can't move the flying sign. Switching the sign off and on gives it its
-    // final shape.
+    // Ends the animation with which the sign appears, so that it can't move the flying sign. Hiding the sign for a moment undoes what the
+    // animation has changed so far.
     void EndEntrance() {
         const auto entrance = sign->Get<Animator>();
         if (!entrance || !entrance->IsBusy()) return;

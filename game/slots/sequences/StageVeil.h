@@ -29,8 +29,8 @@ public:
     void LetGo(const Component& view, double inSeconds = 0);
     bool IsDown() const { return !holders.IsEmpty(); }
 
-    // Whether the symbols of the last spin stay on the reels when a feature starts, because the machine needs them later. Otherwise the
-    // reels then show other symbols.
+    // Whether the symbols of the last spin stay on the reels when a feature starts. Usually the reels then show other symbols. A machine's
+    // template sets this if its feature begins with the symbols that have won it.
     bool KeepsSymbols() const { return keepsSymbols; }
 
     // Remembers the symbols, or the amount, that will fly to the next message.

@@ -65,7 +65,8 @@ public:
         for (int size = 1; size <= 5; ++size) {
             const std::string tune = Format("winTune{0}", size), eastern = Format("winTuneEast{0}", size);
             const Harmony* below = size <= 3 ? &loop : nullptr;
-            // An eastern win tune is in the key of the loop that plays at the same time, so that both end on the same note.
+            // An eastern win tune is always in the key of the machine's music, so that both end on the same note. Other sounds may be a
+            // fifth above that.
             if (theme.winTunes == "eastern" && TextOf(eastern)) AddOver(below, tune, eastern, {BandOf(theme.instrument), KeyOf(base)});
             else AddOver(below, tune, tune, {BandOf(theme.instrument), key});
         }

@@ -15,7 +15,7 @@ struct SoundRecipe {
     double runUp = 0;                // the seconds at the start of the MIDI file that are cut off
     double loudness = -20;           // of the loudest 0.4 seconds, in decibels
     bool loops = false;
-    bool isScore = false; // whether this is only a score: arrangements of it become sounds, but not the tune itself
+    bool isScore = false; // whether this tune makes no sound itself, and is only there to be arranged for other sounds
     std::string channel = "SFX";
     double volume = 1;
 

@@ -350,8 +350,8 @@ Life::Bet Life::ChooseBet(const Machine& machine) const {
     return best;
 }
 
-// Plays a spin and the free spins that it wins. Sends each as a request of its own and reads no replies, as batches would take twice the
-// time.
+// Plays a spin and the free spins that it wins. To save half of the time, it sends each spin without a batch, and reads what has happened
+// from the backend's own data instead of the reply.
 void Life::PlayRound(const Machine& machine, const Bet& bet) {
     const std::int64_t before = Coins();
     const Takings earlier = takings;

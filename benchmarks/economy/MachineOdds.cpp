@@ -14,7 +14,7 @@ constexpr int Spins = 12'000, Plays = 600;
 std::string Percent(double part) { return ToText(100 * part, "0"); }
 
 // Reports a machine's odds. They are in percent, except "feature_in", the number of spins for one feature, and "spread", which is in bets.
-// The label lists what part of their cost the extra bets return, and then the purchases.
+// The label lists the return of each extra bet, and then of each purchase.
 void MachineOdds(benchmark::State& state, const std::string& title) {
     for (auto _ : state) {
         const Machine& machine = Machine::OfTitle(CookedContent::Folder(), title);

@@ -73,8 +73,8 @@ void Blackjack(benchmark::State& state) {
 }
 BENCHMARK(Blackjack)->Name("Return/blackjack")->Iterations(1)->Unit(benchmark::kSecond);
 
-// A player who starts each day with `range(0)` coins, plays 500 spins and takes no gifts. What the machines alone return is measured better
-// by `MachineOdds`.
+// Measures what a player gets back for his bets: from the machines, and from all else that spins bring, such as new levels. He starts each
+// day with `range(0)` coins, plays 500 spins and takes no gifts. For the machines alone, `MachineOdds` is more exact.
 void Machines(benchmark::State& state) {
     for (auto _ : state) {
         Life life({}, 1);

@@ -84,8 +84,8 @@ private:
             for (const auto& job : jobs) Finish(connections, *job, Transfer::Aborted);
     }
 
-    // Makes later requests use a new set of connections, as those of the present one may be dead. `curl_multi_wakeup` makes the worker look
-    // for requests at once: one that came meanwhile may have woken only the old set.
+    // Makes later requests use a new set of connections, as those of the present one may be dead. The worker sleeps until a request wakes
+    // the newest set. A request that has come just now has woken the old one, so the new set is woken here.
     void TakeNewConnections() {
         Connections next(curl_multi_init(), &curl_multi_cleanup);
         curl_multi_wakeup(next.get());

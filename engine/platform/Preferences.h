@@ -16,7 +16,7 @@ std::optional<bool> GetBool(std::string_view key);
 void SetString(std::string_view key, std::string_view value);
 void SetInt(std::string_view key, int value);
 void SetFloat(std::string_view key, float value);
-// Kept as the integer 1 or 0.
+// Stores 1 or 0, which `GetInt` can read, too.
 void SetBool(std::string_view key, bool value);
 
 bool Has(std::string_view key);

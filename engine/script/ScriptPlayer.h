@@ -38,7 +38,8 @@ public:
     void Tap(std::string_view path) { Hold(path, 0); }
     void Tap(const SceneObject& object);
     void Hold(std::string_view path, double seconds);
-    // Taps once more at the latest place, within a tenth of a second, even if something else is there by now.
+    // Taps once more where the pointer was last, whatever is there by now. Unlike `Tap`, it doesn't wait until a player could have seen
+    // that, so a script can check that hasty taps do no harm.
     void TapAgain();
     // Drags the object by so many canvas units. The finger rests before it lifts, unless `fling`.
     void Drag(std::string_view path, Vec2 by, bool fling = false);

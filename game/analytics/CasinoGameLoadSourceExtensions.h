@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::CasinoGameLoadSourceExtensions {
 
-// The source's name for analytics; empty if it has none.
+// Says for analytics from where the player has opened a game, such as "favorite". Empty if there is no name for that.
 std::optional<std::string> GetAnalyticsName(CasinoGameLoadSource loadSource);
 // The title of the lobby's current category in lower case; empty without one.
 std::string GetCategoryLoadSourceName();

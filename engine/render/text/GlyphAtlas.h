@@ -32,8 +32,10 @@ public:
     int RoughCount() const { return roughCount; }
     // Makes room for new letters; call it before each picture. If there are too many pages, it clears the one that wasn't drawn for
     // longest. Letters on it that are still shown move to other pages over some frames. If the renderer is a new one, it clears everything.
+    // With `isHurried`, new letters that would take the picture too long are first shown in another size (see `RoughCount`).
     void Tidy(bool isHurried = false);
-    // Clears everything and makes all pages, which takes long. Call it while a loading screen covers the game.
+    // Makes all pages in advance, as that takes the device too long during the game. All letters are removed, and drawn anew when they are
+    // needed. Call it while a loading screen covers the game.
     void MakeRoom();
     // Asks for the letters of a text that will show in a while; `DrawAhead` then draws them. Large ones are first drawn smaller and scaled
     // up.

@@ -25,7 +25,8 @@ class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    // Leaves short drags to the buttons inside its object: they may be taps that slipped.
+    // Wants no short drags, as they may be taps that slipped, and belong to the buttons inside its object. A longer drag comes here all the
+    // same, unless another object takes it.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }

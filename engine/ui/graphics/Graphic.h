@@ -40,7 +40,7 @@ public:
     float Alpha() const { return color.a * alpha; }
     void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
 
-    // The material with which the graphic is drawn; empty if only its tint changes its look.
+    // The material, whose values change how the graphic is drawn, for instance as a ring. Empty if it has none.
     const Ptr<Material>& GetMaterial() const { return material; }
     void SetMaterial(Ptr<Material> value);
     bool IsAdditive() const { return additive; }

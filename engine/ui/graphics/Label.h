@@ -19,7 +19,8 @@ public:
     ~Label() override;
 
     const std::string& Text();
-    // If the template gives the text as "@Key", that key, until the text is first read or replaced. Otherwise empty.
+    // The key of a text that the template gives as "@Key". Empty as soon as `Text` has looked the text up or `SetText` has replaced it, and
+    // for a text without a key.
     const std::string& TextKey() const { return textKey; }
     void SetText(std::string_view value);
 

@@ -64,8 +64,8 @@ private:
 //   CONFIG_TABLE(AudioManifest, AudioManifestVO, BaseGameConfigController<IAudioManifestVO>)   // found by class and by interface
 #define CONFIG_TABLE(Name, ...)                                                                                                            \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>());
-// Like CONFIG_TABLE, but for a large table: it is read only once per process, even if the game starts again. Its rows must hold nothing but
-// their FIELDS.
+// Like CONFIG_TABLE, but for a large table: it is read only once per process, even if the game starts again. So its rows must hold nothing
+// but their FIELDS: a reference to a row of another table, for instance, would be out of date after a restart.
 #define LASTING_CONFIG_TABLE(Name, ...)                                                                                                    \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>(),    \
                                                                         true);

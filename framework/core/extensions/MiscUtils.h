@@ -18,7 +18,8 @@ std::string Zip(std::string_view text);
 std::string Unzip(std::string_view bytes);
 void CopyStream(std::istream& source, std::ostream& destination);
 
-// Above 0 if `a` is the higher version, below 0 if `b` is. A version with more parts is always higher: "1.0.0" is above "2.0".
+// Above 0 if `a` is the higher version, below 0 if `b` is. Pass versions with equally many parts: otherwise the one with more parts counts
+// as higher, so "1.0.0" would be above "2.0".
 int CompareVersionString(std::string_view a, std::string_view b);
 
 // A deep copy of all that is in the record's FIELDS.

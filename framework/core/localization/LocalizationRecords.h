@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A text, and the id by which the code asks for it. A sheet is a list of them.
+// One of the game's texts, and the id by which the code asks for it. The texts of a language are in one or more lists, called sheets.
 struct BaseLocalizationEntry {
     std::string Id;
     std::string Value;

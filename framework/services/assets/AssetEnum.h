@@ -7,7 +7,8 @@ ENUM(AssetTypeEnum, None, AssetBundle, Audio, Binary, SceneObject, Sprite, Text,
 // Local and Bundled assets come with the app. They are downloaded only if the app's copy fails or newer content needs another version.
 ENUM(AssetStorageTypeEnum, None, Local, Bundled, CDN)
 ENUM(AssetLoadingTypeEnum, None, PreLoad, LazyLoad, OnDemand)
-// Who unloads an asset bundle: `UnloadAllAssetsBundles` unloads the `Auto` ones, and the others only if it is forced.
+// Whether `UnloadAllAssetsBundles` unloads an asset bundle: it does so with `Auto` ones, and with all others only if `forceAllBundles` is
+// set. `Manual` and `Indestructible` mean the same.
 ENUM(AssetDestructionTypeEnum, None, Auto, Manual, Indestructible)
 ENUM(AssetLoadPriorityEnum, None = 0, Low = 10, Mid = 20, High = 30, Highest = 40)
 ENUM(SpriteAtlasLoadingTypeEnum, None, BundleOrRequested, OnRequested, WithBundle)

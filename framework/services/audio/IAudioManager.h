@@ -17,7 +17,8 @@ public:
     virtual ~IAudioManager() = default;
 
     virtual bool IsAudioSuspended() const = 0;
-    // The channels that were audible when ToggleMuteAllChannels last stored them.
+    // The channels that were audible before the latest call of ToggleMuteAllChannels with `saveMixerState`. RecallLastMixerState makes just
+    // these audible again.
     virtual const std::optional<Channels>& LastMixerState() const = 0;
     virtual bool AreAllAudioChannelsMuted() const = 0;
     virtual bool IsChannelMuted(AudioChannelTypeEnum channelType) const = 0;

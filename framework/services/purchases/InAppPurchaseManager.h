@@ -29,7 +29,8 @@ public:
     bool HasTransaction() const { return bool(currentTransaction); }
     // Tells the app store that the player has got what he bought in the current transaction. Call ClearCurrentTransaction afterwards.
     void ConfirmPurchase();
-    // Finishes a purchase at the app store, whether or not the player got what he bought.
+    // Finishes a purchase at the app store without ConfirmPurchase, because it has failed, was given up or had already been paid out.
+    // Otherwise the store would deliver it again.
     void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
     void ClearCurrentTransaction() { currentTransaction = nullptr; }
 

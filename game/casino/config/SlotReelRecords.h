@@ -53,8 +53,8 @@ struct SlotReelSetVO : BaseValueObject {
     FIELDS(SlotReelSetVO, BaseValueObject)
 };
 
-// One row of a reel set: the symbols that lie at the same position on the strips of all reels. The position follows from the order of the
-// rows in the table, not from `Position`.
+// One row of a reel set: the symbols that lie at the same position on the strips of all reels. The game takes the rows in the order of the
+// table; nothing reads `Position`.
 struct SlotReelsPositionVO : BaseValueObject {
     // The symbol on each reel, or null where the reel's strip is too short to have this position.
     List<Ptr<SlotSymbolVO>> ReelsSymbolsVOsList() const;

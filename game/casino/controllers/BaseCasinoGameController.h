@@ -9,7 +9,7 @@ class BaseCasinoGameController;
 class BaseSlotsHomeView;
 class IMachineScreen;
 
-// An old name: the controllers of all games derive from BaseCasinoGameController.
+// An old name of BaseCasinoGameController. Nothing uses it.
 using ICasinoGameController = BaseCasinoGameController;
 using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
 

@@ -28,7 +28,7 @@ protected:
 
 private:
     bool isFreeGameOver = false;
-    Ptr<const BaseSlotDataSTO> newestReply; // the last reply of a free game that has ended since the latest spin of the base game, or null
+    Ptr<const BaseSlotDataSTO> newestReply; // what `TakeMetersFrom` has taken; null again from the next spin on
 };
 
 // The logic of the free spins. Until its first reply it has the record of the spin that has won them. If they follow respins, their

@@ -84,7 +84,8 @@ void BaseSlotsLogicController::StoreAdditionalPayIfApplicable(const Ptr<IStorage
     totalAdditionalPay = Saturate::Add(totalAdditionalPay, reward->AmountToStore());
 }
 
-// Pays the wins on the reels. Each is paid once for every reward of its pay entry, but in the backend's tables each entry has exactly one.
+// Pays what the symbols on the reels have won. A row of the pay table can list several rewards, and its win is then paid as many times. But
+// the cook writes only rows with one.
 void BaseSlotsLogicController::PayMatchesWins(const SlotPayResults& payResults) {
     if (payResults.IsEmpty()) return;
     std::int64_t amount = 0;

@@ -34,7 +34,8 @@ public:
 
     void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
     void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
-    // Loads the game again without leaving the module.
+    // Loads the machine of the present battle anew, without a visit to the lobby. Call it if the backend has counted spins of the battle
+    // that the machine hasn't shown.
     void ReloadCompetitiveGame(Delegate<void(bool)> onResult);
 
     std::string CompetitiveGameId;

@@ -28,7 +28,7 @@ constexpr double LongestFeatureSeconds = 600;
 bool IsInLobby() { return HasArrived() && Modules()->IsInLobby(); }
 bool IsAtMachine() { return HasArrived() && Modules()->IsInCasino(); }
 
-// Whether the player can press the home button. It is off during a spin or a feature, and there is no other way out.
+// Whether nothing keeps the player at a machine. During a spin or a feature the home button is off, and there is no other way out.
 bool IsFreeToGo() {
     const Ref<SceneObject> home = IsAtMachine() ? ScriptPlayer::FindShown("homeButton") : nullptr;
     return !home || home->Get<Button>()->Interactable();

@@ -36,7 +36,7 @@ struct SpinRun {
 // What the backend has decided for one spin. Each machine's record derives from this.
 struct BaseSlotDataSTO {
     virtual ~BaseSlotDataSTO() = default;
-    // Everything that the spin has won, except a mystery jackpot.
+    // Everything that the spin has won, except a mystery jackpot. That is always paid in coins, even if the spin is played for chips.
     virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
     std::int64_t WinningsWithMystery() const { return Saturate::Add(AllWinnings(), MysteryProgressivesWins); }
     // By how much a bought feature multiplies every win.

@@ -18,7 +18,8 @@ inline CallOptions WithSlotData(const Type& dataType, CallOptions options = {.ha
 inline constexpr BackendService<BaseSpinSlotsServiceResponse, std::string, std::int64_t, FieldOrNull, int, FieldOrNull, SecretField,
                                 std::string_view>
     SlotsSpinService{"slotsService", "spinV2"};
-// The arguments are the configuration id, the battle id, the bet multiplier and the lobby.
+// The arguments are the configuration id, the battle id, the bet multiplier, and the name of the room in which the player is
+// (LobbyTypeEnum).
 inline constexpr BackendService<RequestNewGameServiceResponse, std::string, FieldOrNull, std::int64_t, std::string_view>
     RequestNewGameService{"slotsService", "requestNewGameV2"};
 inline constexpr BackendService<RequestResumeGameServiceResponse> RequestResumeGameService{"slotsService", "requestResumeGame"};

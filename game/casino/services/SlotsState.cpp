@@ -24,7 +24,8 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// Replaces the unfinished game by the server's. The player may have left one on another device, and would lose it by opening a machine.
+// Takes over which game the server knows as unfinished. The player may have left it on another device. If the client didn't know of it, he
+// would lose it when he opens a machine, as a new game ends the unfinished one.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
 // Takes the game that the player has left unfinished even from a reply whose balances may be out of date, as he would lose the game if he

@@ -29,7 +29,8 @@ struct StoreReply {
 // also derives from IStorage, it is registered as the storage for its items.
 class FeatureState : public BasePlayerStateController {
 public:
-    // Each function passes a reply to all states. If a state throws, the others get the reply all the same.
+    // Each of these functions passes a reply to all states, by one of the functions `Take…` below. `DistributeEssentials` calls
+    // TakeEssentials. If a state throws, the others get the reply all the same.
     static void Distribute(const FetchPlayerServiceResponse& reply);
     static void DistributeEssentials(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);

@@ -26,7 +26,7 @@ struct NotificationKind {
     bool isDroppedInInvitational = false;
     // Whether only the latest toast of this kind stays in the queue.
     bool replacesQueued = false;
-    // Whether the toast is the response to a tap. It is then also shown over a window in the lobby.
+    // Whether the toast answers a tap. In the lobby, other toasts wait while a window is open, but this one doesn't.
     bool answersTap = false;
 
     static bool Register(NotificationKind kind);

@@ -26,8 +26,8 @@ class FeatureWindowView : public BaseWindowView {
 public:
     static constexpr const char* DefaultLoaderReason = "default";
 
-    // Shows or hides the spinner for one reason. The spinner stays until all reasons are hidden, or the window closes. Hiding a reason once
-    // is enough, however often it was shown.
+    // Adds or removes a reason to show the spinner. It is shown while there is any reason, and at most until the window is destroyed. A
+    // reason counts only once, however often it was added.
     virtual void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason);
     void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }

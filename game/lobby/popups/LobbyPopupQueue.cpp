@@ -99,8 +99,8 @@ void LobbyPopupQueue::StartLobbyPopupChecks() {
 }
 
 void LobbyPopupQueue::Leave() {
-    // A sale never comes right after another. But if it was time to sell or ask something in this visit, and nothing was due, the next
-    // visit may begin with a sale all the same.
+    // After a sale, the lobby sells nothing until it has asked the player something. If it was time for a question in this visit, but there
+    // was none, the next visit may begin with a sale. Otherwise the lobby would never sell again once it has no questions left.
     if (IsTurnToAsk()) GameEngine::LocalPlayerDataManager()->SetBool(HasSoldKey, false);
     leftAt = DateTime::UtcNow();
 }
@@ -118,7 +118,8 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
         if (kind != Needed && lobby.ShowGamesFirst(Limits().SecondsToLookAround)) return true;
         if (Show(check)) return true;
     }
-    for (const auto& [check, kind] : Rows) // until the player's next visit to the lobby, only popups that are `Needed` come
+    // Nothing more is due. From now on the player is left in peace: until his next visit to the lobby, only popups that are `Needed` come.
+    for (const auto& [check, kind] : Rows)
         if (kind != Needed) notDue.insert(check);
     return false;
 }

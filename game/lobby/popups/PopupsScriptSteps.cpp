@@ -41,7 +41,7 @@ Ref<SceneObject> WayOn() {
 // The window or popup that a button belongs to.
 std::string OwnerOf(const SceneObject& button) {
     for (Ref<SceneObject> at = button.Parent(); at; at = at->Parent())
-        // the name of a message box is a path; its last part is enough
+        // The result becomes part of a picture's file name. So only the last part is taken if the name is a path, as that of a message box.
         if (at->Get<BaseViewComponent>()) return at->Name().substr(at->Name().rfind('/') + 1);
     return button.Name();
 }

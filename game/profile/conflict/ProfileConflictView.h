@@ -53,7 +53,7 @@ private:
 
     LinkAction linkAction;
     LinkProfileCallback onLinkProfileAccount;
-    std::string source; // the name of the service to which the account belongs
+    std::string source; // the service with whose account the player has signed in, as the texts name it
     Ref<IModalPopupView> confirmation;
     Latch::Hold spinner;
 

@@ -36,8 +36,8 @@ private:
     void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
     int steps = 0, done = 0, few = Few, before = 0;
-    // `shortest` is how long the shortest step so far would have taken at the usual speed, in seconds. It decides how much the steps speed
-    // up.
+    // `shortest` is how long a step takes at the usual speed, in seconds. The longer that is, the more the steps speed up. The shortest
+    // step so far counts, so that a single long one doesn't make all others faster.
     double shortest = UsualSeconds, lastTime = 0;
     // The speed that `Pace` returns. All objects of this class share it, as the game has only one clock.
     static inline double pace = 1;

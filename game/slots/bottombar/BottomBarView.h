@@ -55,7 +55,8 @@ public:
     // Shows or hides the hint on the spin button that a tap, wherever it is, speeds up the animations.
     void OfferHaste(bool isOffered);
     void PopPiggyBank();
-    // Shows over the win meter by how much a bought feature multiplies its wins, as "WINS ×3". With `times` 1 the usual caption returns.
+    // Shows over the win meter by how much a bought feature multiplies its wins, as "WINS ×3". `key` is the key of that text, with {0} for
+    // the number. With `times` 1 the usual caption returns.
     void ShowWinsTimes(std::int64_t times, const std::string& key);
     // Shows or hides the counter of free games, for which the bet's buttons make room.
     void ToggleFreeGames(bool isOn);

@@ -14,8 +14,8 @@ class BasePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // Says whose pays the tile shows: those of a symbol or, with `namesTag`, those of all symbols with this tag when they are mixed. Needed
-    // only if the template doesn't say it.
+    // Chooses whose wins the tile lists: those of the symbol `id` or, with `namesTag`, mixed wins of symbols that share the tag `id`. Call
+    // it only if the template doesn't say it.
     void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows any number of equal tiles at once: it picks the columns that let them be largest, and scales them to fit.
+// Arranges any number of equal tiles so that all are visible at once. It chooses the number of columns with which the tiles can be largest.
 class FittedGrid : public Component {
 protected:
     void OnEnable() override { Arrange(); }

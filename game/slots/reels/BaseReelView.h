@@ -97,7 +97,8 @@ public:
     // The pools of views that are reused: one for each symbol, shared by all reels.
 
     // Takes a view of the symbol from its pool. If the machine's logic replaces this symbol by another one, the view is of that other one.
-    // Null only for an unknown id.
+    // Set `forSymbolSwap` for a symbol that the machine's own code puts on the reel: the logic then doesn't replace it because of its cell.
+    // Returns null only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);

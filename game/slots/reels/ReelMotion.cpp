@@ -127,8 +127,8 @@ void BaseReelView::SetIsPaused(bool value) {
     if (IsPaused()) ShowSpeed(0);
 }
 
-// Called in each frame until the bounce is over, although the reel itself stops turning before. If it removed this listener when it lands,
-// which is in the middle of a frame, the next reel would not be called in that frame.
+// Called in each frame until the bounce is over, although the reel stops turning before. It can't remove this listener as it lands, because
+// the listeners are just being called then: the next one in their list, usually that of the next reel, would be left out in this frame.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }

@@ -66,7 +66,8 @@ public:
     bool IsEndOfRespinFeature() const { return IsRespin() && !HasRespins(); }
     // Whether the respins are only a part of a free game, whose last message tells the total.
     virtual bool ArePartOfFreeGame() const { return IsInFreeGame(); }
-    // What the end of the respins tells. Includes the win of the spin that has brought them, except in a free game, which has told it.
+    // The coins that the message at the end of the respins shows. In the base game they include what the spin that won the respins has won
+    // itself. In a free game they don't, as that win belongs to the free game's total.
     std::int64_t WonInRespins() const;
     // Whether the respin grid is shown in place of the reels.
     bool IsRespinSequenceIntroCompleted() const { return respins == Respins::Playing || respins == Respins::Over; }

@@ -34,9 +34,9 @@ protected:
            finishTrigger, musicSetting)
 };
 
-// Ends the respins: adds up the values of the held symbols one after another, then shows `WonInRespins` in a message. If `IsPlatinumWon`,
-// as after a jackpot, nothing is added up. The message is left out if a coin shower has already shown the same sum, or if the last message
-// of the free game comes next.
+// Ends the respins: adds up the values of the held symbols one after another, then shows `WonInRespins` in a message. Nothing is added up
+// if the respins have won a prize that replaces this show, such as a jackpot (`IsPlatinumWon`). The message is left out if a coin shower
+// has already shown the same sum, or if the last message of the free game comes next.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";

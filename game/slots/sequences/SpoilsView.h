@@ -26,7 +26,8 @@ protected:
 private:
     void Choose();
 
-    Ref<BaseSlotsMachineView> machine; // where the coins were won; null once the gold and the words of praise are chosen
+    // The machine where the coins were won. Null once the gold and the words of praise are chosen, so that they aren't chosen twice.
+    Ref<BaseSlotsMachineView> machine;
     std::int64_t winnings = 0;
 
     List<Ref<SceneObject>> tiers;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 struct Source;
 
-// An element of a recipe, with its formulas not yet filled in.
+// An XML element of a `Recipe`, as the file has it. Its attributes may contain formulas, which are worked out for each sprite.
 struct RecipeElement {
     std::string name;
     int line = 0;

@@ -113,8 +113,9 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // Makes the note that a RisingScale plays for each prize that it counts. It is in the key of the music that plays meanwhile. It is
-    // played on the machine's own instrument if the machine is known to count prizes.
+    // Makes the note that a RisingScale plays for each prize that it counts, in the key of the music that plays meanwhile. If the machine's
+    // file has respins or "countsOver", the machine surely counts prizes, and the note is played on its own instrument. Otherwise the note
+    // keeps its usual instrument, so that machines with the same key can share one recording.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
         const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();

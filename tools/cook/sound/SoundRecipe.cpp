@@ -73,7 +73,9 @@ void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
 double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
     constexpr std::size_t steps = 40;
     const std::size_t step = SampleRate / 100 * channels;
-    std::vector<double> sums{0}; // the power of all samples up to each hundredth of a second
+    // For each hundredth of a second, the power of all samples before it. The difference of two sums is the power of what lies between
+    // them.
+    std::vector<double> sums{0};
     const float* const end = samples.data() + samples.size();
     for (const float* sample = samples.data(); sample < end;) {
         double sum = sums.back();

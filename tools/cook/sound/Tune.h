@@ -24,7 +24,7 @@ int KeyOfTune(std::string_view text);
 
 // How much a tune uses each of the twelve notes from C. Two of these show how much two tunes clash.
 struct Harmony {
-    std::array<double, 12> notes{};    // for each note, its share of all that is played
+    std::array<double, 12> notes{};    // for each note, how long it sounds, as a share of the length of all notes
     std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds
 };
 Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});

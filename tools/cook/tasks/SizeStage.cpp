@@ -9,7 +9,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// Makes the quests and puzzles for players who usually bet at least a certain amount, out of those for the smallest bets.
+// Copies quests and puzzles for players who usually bet at least `usualBet`. The copies ask for more and give larger prizes.
 class Enlarger {
 public:
     Enlarger(const std::string& usualBet, const JsonValue& size) : usualBet(usualBet), size(size) {}

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 struct BaseAssetManifestEntry {
     Velquor::Hash128 Hash128() const { return Velquor::Hash128::Parse(Hash); }
 
-    std::string AssetId; // the bundles' root folder, the platform's folder, a slash and the bundle's id
+    std::string AssetId; // "AssetBundles/<platform>/<the bundle's id>"
     std::string Version; // 32 hexadecimal digits
     std::uint32_t CRC = 0;
     std::string Hash;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Server {
 // A service method throws this to fail with `code`, and its changes are undone. After most codes the client sends nothing until the game
 // restarts, so a refusal that the game expects belongs in a successful reply.
 struct Refusal : std::runtime_error {
-    explicit Refusal(const std::string& message); // a general error
+    explicit Refusal(const std::string& message); // with the code `GENERAL_ERROR`, after which the game must restart
     Refusal(int code, const std::string& message) : std::runtime_error(message), code(code) {}
     int code;
 };

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// Calls that function of all hooks of a class, as in `RunHooks(call, &BatchReplyHook::fill, reply)`. If a hook throws, only its own changes
-// are undone, and the others still run.
+// Runs all hooks of one class: `RunHooks(call, &BatchReplyHook::fill, reply)` calls `fill` of each `BatchReplyHook`. If a hook throws, only
+// its own changes are undone, and the others still run.
 // Call this before you `Get` a document to change: it calls `PlayerStore::Accept`, after which changes through an older pointer would not
 // be stored.
 template <class Hook, class Function, class... A> void RunHooks(Call& call, Function Hook::*function, A&... arguments) {

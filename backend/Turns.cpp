@@ -7,7 +7,9 @@ namespace {
 struct LatestTurn {
     std::int64_t number = 0;
     List<std::string> knownTo; // the game launches that know how the round stands, one for each device; first the one that has played last
-    std::string overtaken;     // the launch that had left a round unfinished, which another device has then continued or ended
+    // The launch whose unfinished round another device has continued or ended. Its bets are refused until the player opens a
+    // machine or a table there again.
+    std::string overtaken;
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)
 };

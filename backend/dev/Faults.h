@@ -11,7 +11,7 @@ struct Fault {
     enum class Kind {
         Http,    // the request doesn't run, and is answered with status 500
         Silence, // the request doesn't run, and no answer comes
-        Code,    // a request gets the result code `code`: the entry that contains `match`, or the whole batch if `match` is empty
+        Code,    // the request that contains `match` fails with `code` before it runs; without `match`, a whole batch fails so
         Lose,    // the request runs, but its answer never comes
         Cut,     // the request runs, but the connection breaks halfway through the answer
         Damage,  // the request runs, but its answer comes garbled

@@ -31,7 +31,7 @@ struct Step : Wish {
     std::string jackpot;
     int free = 0, extraFree = 0, bonus = 0, extraBonus = 0;
     bool again = false;
-    std::optional<int> stick; // how many more of the sticky symbol land
+    std::optional<int> stick; // how many more symbols land of the kind that stays where it lands (`StickyRules`)
     int respins = 0;
     JsonValue hold; // how many respin symbols land, or in which cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
@@ -68,7 +68,7 @@ struct Outcome {
 struct ReplaceRule {
     List<std::string> placeholders, with; // all `placeholders` become the symbol that the field names, one of `with`
     std::string cells, reels;             // `cells` is the symbol that covers the cells listed by the field, `reels` the one for reels
-    std::string symbols;                  // the symbol that replaces all symbols that the field lists
+    std::string symbols;                  // the symbol that replaces every symbol whose id the field lists
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -119,7 +119,8 @@ struct AlsoHeld {
 // A symbol that carries money, and what it may be worth.
 struct CashRules {
     std::string symbol;
-    Dictionary<std::string, double> values; // the weight of each value: a multiple of the bet, or the name of a prize or jackpot
+    // The weight with which each value is drawn. A value is a multiple of the bet, or the name of a prize or jackpot.
+    Dictionary<std::string, double> values;
     Dictionary<std::string, double> prizes; // what each prize is worth, as a multiple of the bet
 
     FIELDS(CashRules, void, symbol, values, prizes)

@@ -40,7 +40,7 @@ struct Sample {
     }
 };
 
-// Makes the machine play the outcome or purchase that `sample` stands for once, and adds the result to the sample.
+// Plays the sample's outcome or purchase once, and adds the result to the sample.
 void Try(MachineVisit& visit, int sideBet, Sample& sample) {
     if (sample.option < 0) visit.session.asked = {sample.name};
     visit.cost = visit.won = 0;

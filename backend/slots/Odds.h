@@ -12,8 +12,8 @@ struct Odds {
         double chance = 0;         // the chance that a paid spin brings this; 0 for a purchase
         double win = 0, error = 0; // the average win for each coin that it cost, and the standard error of that average
         double spread = 0;         // the standard deviation of a single win
-        // The share of plays that win anything, of those that win further spins, and of those that win further spins and yet less than they
-        // cost.
+        // Three shares of all plays: `winning` of them win anything, `featured` win further spins, and `poor` win further spins and yet
+        // less than the play cost.
         double winning = 0, featured = 0, poor = 0;
     };
 

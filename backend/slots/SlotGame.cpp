@@ -197,8 +197,8 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Fills the machine's own fields of the record, and returns those that decide what the reels show in this spin. They differ in what a step
-// sets with `next`: the record announces it, but it changes only the following spin.
+// Fills the machine's own fields of the record, and returns a copy of them that decides what this spin's reels show. What a step sets with
+// `next` is in its own record, but changes the reels only in the following spin. So the copy has the `next` of the previous step instead.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();

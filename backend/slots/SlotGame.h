@@ -35,7 +35,8 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const Spin& spin);
     Step TakeStep();
-    // The next spin brings an outcome whose member `in` has this text: the name of a mode, or `Again`.
+    // Says which outcomes the next spin can bring: those whose member `in` is equal to the result. That is the name of the mode or, for a
+    // spin that a step has awarded with `again`, `Outcome::Again`.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MustWinOwed(const Spin& spin) const;
@@ -52,7 +53,9 @@ private:
     RoundState round;
     Random random;
     std::string outcome;
-    bool isWinPlanned = false; // whether the latest step isn't the first of its outcome; such steps say themselves what they win
+    // Whether the latest spin is a second or later step of its outcome. Such a spin wins just what its step says, and doesn't make up for
+    // what the round still owes the player (`RoundState::owed`).
+    bool isWinPlanned = false;
 };
 
 // The record from which a client resumes an open round.

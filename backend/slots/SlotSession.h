@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// A respin symbol that stays on the reels, with its worth. The client gets all of this but the multiplier.
+// A respin symbol that stays on the reels, with its worth. When the respins end, its `value` is paid `multiplier` times. The machines that
+// use this multiplier tell the client of it in fields of their own.
 struct HeldSymbol {
     int grid = 0, col = 0, row = 0;
     std::int64_t value = 0;
@@ -29,7 +30,7 @@ struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
-    std::int64_t owed = 0; // the coins that its further spins must still win, by the plan's `leastWin` or `leastReturn`
+    std::int64_t owed = 0; // what the round's next spins must still win together to reach the plan's `leastWin` or `leastReturn`
 
     std::string mode; // of the next spin
     int spinsLeft = 0, spinsPlayed = 0;
@@ -64,7 +65,7 @@ struct SlotSession {
     std::string title, lobbyType;
     std::int64_t seed = 0;
     List<std::string> asked; // the names of the outcomes that the next spins must bring, if any
-    List<Script> scripts;    // the outcome that is being played, if any, and its next step; the list never has more than one
+    List<Script> scripts;    // the only entry is the outcome that is being played, with its next step; empty if there is none
     JsonValue next;          // the `next` of the latest step: fields that change what the next spin's reels show
     std::optional<Round> round;
 

@@ -63,7 +63,8 @@ public:
         if (IsInBattle() && !battle.hasSpinLeft) throw Refusal("The battle has no spin left");
     }
 
-    // Takes the cost and pays the wins, in the same order as the client. Returns the reply, to which the features have added their slices.
+    // Takes the cost, and then pays the wins. The client does that in the same order, as both must arrive at the same balances. Returns the
+    // reply, to which the features have added their slices.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
         JsonValue json = JsonValueOf(reply);
         json.Set("SlotData", spin.ToJsonValue());

@@ -142,7 +142,7 @@ public:
     void WinJackpot(const std::string& type);
 
     // Replaces each "oneOf" by a random one of its values, and each formula, such as "=bet(2.5)", by its result. Before the reels have
-    // turned, formulas stay as they are.
+    // turned, formulas stay as they are, because some depend on what the reels show.
     void Resolve(JsonValue& value) const;
     // Sets the field, unless a step or a hook has already set it.
     void Suggest(std::string_view field, JsonValue value);
@@ -169,7 +169,7 @@ public:
     std::int64_t cost = 0;
     Step step;
     std::optional<int> extraWindows;                   // how many windows besides the main one, if a hook wants fewer than the mode has
-    std::shared_ptr<const Machine::Strips> ownStrips;  // a hook's own strips for the main window, composed just as the client does it
+    std::shared_ptr<const Machine::Strips> ownStrips;  // a hook's own strips for the main window; the client composes the same ones
     const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may set the evaluator of another mode, whose lines then pay
     bool isAsWished = true;                            // false if the strips can't show what the step asks for
     List<Window> windows;                              // the sets of reels, the main one first

@@ -20,7 +20,7 @@ constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
-    std::int64_t Step = 0; // the usual bet before the latest spin, rounded by `StepOf`
+    std::int64_t Step = 0; // what `StepOf` returned before the latest spin; its next result depends on that
 
     FIELDS(BettingHabit, void, Bet, Step)
 };

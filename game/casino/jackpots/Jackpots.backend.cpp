@@ -114,7 +114,8 @@ ToldMysteries MysteriesToTell(const Call& call) {
     return now;
 }
 
-// Empties the pool and returns what was in it. `seed` is an additional win that depends on the winner's bet.
+// Empties the pool for a winner, and returns the coins that it held. Some jackpots pay more, depending on the winner's bet: `seed` is that
+// additional win. It isn't in the result, but in the sum that other players are told.
 std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry winner, std::int64_t seed) {
     if (Pool::IsMystery(pool.row)) winner.mysteryProgressiveConfigId = pool.Config()->Id;
     const std::int64_t size = pool.Empty();

@@ -14,10 +14,10 @@ using Corvane::Backend::MysteryProgressiveConfigTO;
 // doesn't include. A run lasts from the pool's start until the jackpot is won.
 struct PoolState {
     double Amount = 0;
-    std::int64_t Run = -1;      // how many times the pool has started before
-    std::int64_t StartedAt = 0; // when this run started
-    std::int64_t DueAt = 0;     // for a mystery jackpot, the secret size or time from which a bot may win it
-    bool IsOver = false;        // whether it was won, and the next run hasn't started yet
+    std::int64_t Run = -1; // how many times the pool has started before
+    std::int64_t StartedAt = 0;
+    std::int64_t DueAt = 0; // for a mystery jackpot, the secret size or time from which a bot may win it
+    bool IsOver = false;    // whether it was won, and the next run hasn't started yet
 
     FIELDS(PoolState, void, Amount, Run, StartedAt, DueAt, IsOver)
 };

@@ -60,7 +60,7 @@ bool IsRunning(Call& call, const std::string& eventId) {
 using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
 
 // Opens the boxes: takes their price, and picks random contents with the chances that the game shows. The highest `CoinBoostPercent` among
-// the boxes counts for the coins of all.
+// the boxes raises the coins of all, as the window promises in which the player opens all boxes at once.
 List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
     Dictionary<std::string, std::int64_t> won;
@@ -315,7 +315,7 @@ BaseServiceResponse SetCurrentHolidayCalendarDate(Call& call, const std::string&
     return {};
 }
 
-// Marks the first days of the calendar as collected, but not today.
+// Marks the first days of the calendar as collected, but not today, so that today's reward can still be collected.
 BaseServiceResponse SetCalendarClaimCount(Call& call, const std::string&, const std::string& value) {
     const Ptr<HolidayProgress> progress = ProgressOf(call);
     const std::string today = Today(call);

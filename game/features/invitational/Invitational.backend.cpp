@@ -34,8 +34,8 @@ struct InvitationalKind {
     std::int64_t leastTopPrize, betsAsTopPrize;
 };
 
-// `topScore` is about what the best bot reaches. A player who plays all his chips at the lowest bet, for hours, beats it one time in
-// fifteen.
+// `topScore` is about what the best bot reaches. It is so high that a player seldom wins the tournament if he just leaves the auto-spin on
+// at the lowest bet.
 constexpr InvitationalKind InvitationalKinds[] = {
     {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 8'000'000, 10'000'000, 50},
     {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 4'000'000, 1'000'000, 10},
@@ -60,11 +60,13 @@ struct Invitation {
 struct InvitationalMembership {
     std::string Code;
     std::int64_t PaidSeats = 0; // how many entries he has paid for that neither he nor a friend has used yet
-    std::int64_t TakenSeat = 0; // the number of the tournament that he may play but hasn't got the chips for yet
-    // `CodeSentFor`, `ChipsOf`, `Enrolled` and the keys of the dictionaries are ids of tournaments.
+    // The number of the tournament that he has entered with a paid entry, until he gets its chips. If it ends before that, he gets the
+    // entry back.
+    std::int64_t TakenSeat = 0;
+    // The ids of the tournaments for which he was last sent his code, and whose chips he got last.
     std::string CodeSentFor, ChipsOf;
-    List<std::string> Enrolled;
-    Dictionary<std::string, std::string> Codes;      // only in data of older versions, where each code was valid for one day
+    List<std::string> Enrolled;                      // the ids of the tournaments that he has entered, oldest first
+    Dictionary<std::string, std::string> Codes;      // by tournament; only in data of older versions, where a code was valid for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // by tournament: the first prize that he was promised when he entered
 
     FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)

@@ -62,8 +62,8 @@ private:
     // `amount` for this stage of the journey. Each later stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
-    // How many times the player's usual bet is as large as the bet for which `variables` was written, but at least 1. Prizes grow with
-    // this, and so do the coins that tasks ask for.
+    // The player's usual bet, divided by the bet for which `variables` was written, but at least 1. Prizes grow with this, and so do the
+    // coins that tasks ask for.
     double TimesBet(const JourneyVariablesVO& variables) const {
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }

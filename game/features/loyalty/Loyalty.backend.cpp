@@ -16,7 +16,8 @@ namespace {
 constexpr int DaysOnOffer = 90, CheckOutHour = 11, CooldownHours = 72;
 // The days of each month on which something can't be booked, or only one seat is left.
 constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14;
-// The time zone in which a new day begins first: UTC+14.
+// The time zone in which a new day begins first: UTC+14. The backend doesn't know the player's own time zone. So he can use a voucher for a
+// buffet as soon as its day has begun in this one.
 constexpr int EarliestZoneHours = 14;
 constexpr std::pair<std::string_view, int> NightlyGems[] = {{"PINE", 300}, {"SUMMIT", 1100}, {"LAGOON", 750}, {"PEARL", 2400}};
 constexpr std::string_view ClosedRoom = "PEARL";
@@ -57,7 +58,8 @@ Ptr<ResortGuest> ResortGuestOf(Call& call) {
     return guest;
 }
 
-// The secret that the next request to book a room must contain. Each booking changes it.
+// The secret that the next request to book a room must contain. Each booking changes it, so that a device which hasn't heard of the booking
+// can't book, too.
 std::string TokenOf(Call& call) {
     const std::uint64_t seed = std::uint64_t(call.Player().Secret()) + std::uint64_t(call.Player().Get<ResortGuest>()->RoomBookings);
     return std::to_string(Random(seed).NextBits() >> 24);

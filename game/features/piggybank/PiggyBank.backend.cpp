@@ -38,8 +38,8 @@ void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
     reply.Merge(JsonValueOf(PiggyBankSlotsSlice{player.PiggyBankAmount}));
 }
 
-// How many times the player has paid for breaking his piggy bank although the next break was free. `Stamp` counts these breaks on his next
-// card.
+// How many times the player has paid for breaking his piggy bank although the next break was free. Each break brings a stamp on a card, and
+// a full card starts anew. The stamps for these breaks come onto his next card (`Stamp`).
 struct LateBreaks {
     int Count = 0;
 

@@ -34,7 +34,9 @@ struct QuestLog {
     std::int64_t Day = 0, End = 0;
     int DealtThatDay = 0;
     bool IsSettled = false;
-    Dictionary<std::string, std::string> Shown; // for each launch of the game, by its id: the id of the quest that it shows
+    // For each launch of the game, by its id: the id of the quest that it shows. If that isn't the present one, `AnnounceNew` makes the
+    // client drop it.
+    Dictionary<std::string, std::string> Shown;
 
     FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, Shown)
 };

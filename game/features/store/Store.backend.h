@@ -30,7 +30,8 @@ struct Purchase {
 struct ProductKind : Registered<ProductKind> {
     struct Set {
         // Decides what the player gets, by changing `reply` and the feature's documents. It must not throw: he has paid, perhaps days ago,
-        // and must get something fair. Add coins with `AddReward` if the product doesn't pay `AmountRewarded` (`PaysAmountRewarded`).
+        // and must get something fair. If the product's `PaysAmountRewarded()` is false, the reply's `AmountRewarded` isn't paid: add coins
+        // with `AddReward` then.
         void (*deliver)(Call&, Purchase&) = nullptr;
         // Whether the player may take the free product now. Nothing else prevents that he takes it twice, as there is no receipt. If this
         // is null, the feature has no free products.

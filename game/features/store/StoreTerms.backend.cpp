@@ -21,8 +21,9 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // cents that he has paid for products that never bring the bonus wheel of a first purchase
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
+    std::int64_t CentsBesides = 0; // cents that he has paid for products that never bring the bonus wheel of a first purchase
+    // When he ordered the purchase that brought the bonus wheel of a first purchase. If an older order arrives later, it brings one, too.
+    std::int64_t FirstOrderTime = 0;
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)

@@ -10,7 +10,8 @@
 #include "game/features/store/Store.backend.h"
 
 // The clan's piggy bank, which members fill with their bets and break with a purchase. Once one has broken it, the others can do so, too,
-// for some time (the frenzy). At its end, each of them gets a chest. This file also has the purchases that members share with their clan.
+// for some time (the frenzy). After that time, each member who has broken the bank gets a chest of coins. This file also has the purchases
+// that members share with their clan.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -114,8 +115,8 @@ void FillBank(Call& call, Clan& clan, std::int64_t coins) {
     clan.PiggyBankAmount = std::min(Saturate::Add(std::max(clan.PiggyBankAmount, bank.SeedAmount), coins), bank.Capacity);
 }
 
-// Breaks the clan's piggy bank for a member, and returns the coins that he gets. Each gets the same, as the bank keeps its coins for some
-// time after the first break (the frenzy).
+// Breaks the clan's piggy bank for a member, and returns the coins that the member gets. The bank keeps its coins for some time after the
+// first break (the frenzy), so all who break it get the same. Each break also adds coins to the chest that they all get after that time.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
     if (!std::exchange(clan.IsPiggyBankBroken, true)) {
         clan.PiggyBankBrokenAtLevel = clan.Level;

@@ -91,7 +91,8 @@ ClanServiceResponse CreateClan(Call& call, const std::string& clanName, const st
 
 // Joining and leaving a clan
 
-// Joins the clan, or asks to join. Does nothing if the player has asked this clan already.
+// Makes the player a member if the clan accepts everybody. Otherwise sends the clan's admins his request to join, unless they have it
+// already.
 int TryToJoin(Call& call, Clan& clan) {
     const std::string& playerId = call.Player().Id();
     ClanMembership& membership = *MembershipOf(call, playerId);

@@ -345,7 +345,7 @@ void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::str
         return std::tuple(!IsBot(member->PlayerId), member->Contribution, member->LastSeenTimestamp);
     };
     if (clan.Admins.IsEmpty() && !clan.Members.IsEmpty()) clan.Admins.Add(std::ranges::max(clan.Members, {}, claim)->PlayerId);
-    WakeBots(call, clan, SecondsUntilBotsStir); // bots may now have to answer the requests to join
+    WakeBots(call, clan, SecondsUntilBotsStir); // if only bots are admins now, they must answer the requests to join
 
     if (!adminId.empty()) Notify(call, clan, playerId, "ClanKicked");
     AnnounceClanChange(call, clan,

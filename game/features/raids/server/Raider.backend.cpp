@@ -25,7 +25,8 @@ constexpr Schedule RaidWeeks{
 // Requests are still accepted for this long after the event's end, as the player may have sent them just before.
 constexpr std::int64_t GraceMs = 60'000;
 
-// How many of a hundred spins pay each row of "RaidSlotSymbolsPayout". On average, a spin returns less than half of its energy.
+// How many of a hundred spins pay each row of "RaidSlotSymbolsPayout". On average, a spin wins less than half of the energy that it costs,
+// so the player's energy runs out in the end.
 constexpr std::pair<const char*, int> Odds[] = {{"RaidNoMatch", 49}, {"RaidCoins", 16},  {"RaidSack", 7}, {"RaidBolt", 6},
                                                 {"RaidGuard", 6},    {"RaidSwords", 11}, {"RaidStash", 5}};
 constexpr int ReelCount = 3, MostMultiplier = 10;
@@ -229,7 +230,7 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
 }
 
 // Lets `attacker` open chests with this player's coins. A shield protects the fullest chest, and is used up. This player never loses his
-// last `RaidSeedCoins`. If `Pick` has added coins because he had too few, these don't cost him anything.
+// last `RaidSeedCoins`. If he had too few coins to fill the chests, the game has added some (`Pick`), and he pays only for his own.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;

@@ -14,11 +14,12 @@ struct RaidLedger {
     List<Corvane::AttackerInfo> Unavenged; // the raids for which he hasn't taken revenge yet, newest first
     // The enemy whom the player raids next, with the coins that he was promised there. What the enemy really has may have changed since.
     Corvane::EnemyUserInfo Picked;
-    bool HasLostShieldUnseen = false;        // whether he has lost a shield since the last reply
-    std::int64_t LastPlayed = 0;             // 0 if he has never played
-    std::int64_t LastRequestId = 0;          // the request id that the last reply has given him for his next action
-    std::int64_t SpentRequestId = 0;         // the id of his last action
-    std::string SpentOn, Reply;              // the address of his last action, and the reply to it
+    bool HasLostShieldUnseen = false; // whether he has lost a shield since the last reply
+    std::int64_t LastPlayed = 0;      // 0 if he has never played
+    std::int64_t LastRequestId = 0;   // the request id that the last reply has given him for his next action
+    // The request id of his last action, its address, and the reply to it. If the client sends that request again, it gets the same reply.
+    std::int64_t SpentRequestId = 0;
+    std::string SpentOn, Reply;
     List<std::string> NextWins, NextReelSet; // developers' commands set these and the two below, for the next spins and raid
     std::string NextOpponent;
     List<std::int64_t> NextChests;

@@ -37,7 +37,9 @@ struct MiniPlan {
     std::string id;
     List<std::int64_t> betLevels;
     std::int64_t topScore = 0; // about what the best bot scores
-    List<std::string> games;   // the machines of a team tournament; empty for single players, who can use all landscape machines
+    // The machines of a team tournament. Empty for a tournament of single players: it is held on all machines but those in portrait format,
+    // which have no board for it.
+    List<std::string> games;
     std::int64_t goal = 0;
 };
 

@@ -10,8 +10,8 @@ namespace Com::Velquor::Server::PrizeQueues {
 
 using Corvane::Backend::QueueSlotDataSTO;
 
-// Makes sure that a spin wins prizes from the queues only if the outcome asks for that. A prize needs both symbols of `QueueWords`, so
-// unless the outcome names one of them, this keeps one of the two off the reels.
+// Makes sure that a spin wins prizes from the queues only if the outcome asks for that. A prize needs both symbols of `QueueWords`. If the
+// step's `see` names neither, this keeps one of the two off the reels.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of `queue`, which is a number from 2 to 4.
 void Award(Spin& spin, int queue);

@@ -76,8 +76,9 @@ void Prepare(Spin& spin) {
     }
 }
 
-// On each reel with a wild, takes the bamboo off the lowest cell that it covers. Also replaces each lantern by the symbol behind it, as the
-// player will see that symbol later, and it must not win then. Only a lantern before a golden wild stays, for which the face is rejected.
+// On each reel with a wild, takes the bamboo off the lowest cell that it covers. Lanterns that stay on the reels hide symbols, which the
+// player sees after the last spin with lanterns. So that they form no win then, replaces each lantern by the symbol behind it. But if that
+// is a golden wild, leaves the lantern there, for which the backend rejects the face.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);

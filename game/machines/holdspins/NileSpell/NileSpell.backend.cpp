@@ -1,5 +1,6 @@
 // The player collects purple orbs, which lead him from step to step of a map. Each step wins a free game or, if he prefers that, respins.
-// This file counts the orbs and plays these features. It also decides which symbol stands in place of NIS_Inner on each reel.
+// This file counts the orbs and plays these features. It also replaces the placeholder NIS_Inner on the strips by the symbols that the
+// player sees.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"

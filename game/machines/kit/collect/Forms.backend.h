@@ -25,7 +25,8 @@ List<Cell> Planted(const Spin& spin);
 // Describes the symbols in all `Planted` cells for the client.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
-// How many forms have landed in this round, `before` this spin and `after` it. `Count` adds the `more` forms of this spin.
+// How many forms, such as golden moose, the player has collected in this round: `before` this spin and `after` it. `Count` adds the `more`
+// forms that this spin has landed.
 struct Tally {
     int before, after;
 

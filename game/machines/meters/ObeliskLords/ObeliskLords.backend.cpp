@@ -19,7 +19,7 @@ constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataS
 constexpr const char *Wild = "OL_Wild", *Glyph = "OL_Glyph", *GodPrefix = "OL_God";
 
 // What the `own` of an outcome's step may ask for: which reel's lord wakes, how many bonus spins the player wins at once, and by how much
-// the lord of the fourth reel, the market, multiplies the spin's wins.
+// the spin's wins are multiplied. Only the lord of the fourth reel multiplies wins.
 struct Wish {
     std::optional<int> lord, bonus;
     std::optional<double> multiplier;

@@ -14,8 +14,8 @@ struct Bowl {
     FIELDS(Bowl, void, Coins)
 };
 
-// Picks at random how many rows each reel has in a free spin, unless the outcome says it. In a special spin, which wins more, all reels
-// have three or four rows.
+// Picks at random how many rows each reel has in a free spin, unless the outcome says it. A special spin has better strips, which win more.
+// They are made for three or four rows, so its reels never have more.
 void RaiseReels(Spin& spin) {
     using Record = SilkRoadSecretSlotDataSTO;
     auto& record = spin.Record<Record>();

@@ -46,8 +46,8 @@ Meter& MeterOf(Spin& spin, const std::string& feature) {
         [&](const auto& meter) { return meter->Name == feature; });
 }
 
-// Picks random features for `count` bells; the step's `own` can name the first of them. If the bells start respins, they get different
-// features, as long as there are any left.
+// Picks random features for `count` bells; the step's `own` can name the first of them. If the bells start respins, these have the features
+// of all bells. Each bell then gets a different one, as long as there are any left, as the same feature twice would bring nothing more.
 List<std::string> DrawFeatures(Spin& spin, int count) {
     List<std::string> drawn;
     for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());

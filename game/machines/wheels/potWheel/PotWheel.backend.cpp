@@ -1,4 +1,5 @@
-// The three free games that the wheel with two rings can win. If the wheel was bought with a multiplier, all that it wins is multiplied.
+// For machines with a wheel of two rings, one inside the other. The wheel wins coins or one of three free games, which this file plays. If
+// the player has bought the wheel with a multiplier, all that it wins is multiplied.
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 

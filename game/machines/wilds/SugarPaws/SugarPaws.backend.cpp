@@ -7,8 +7,8 @@ namespace {
 
 constexpr int Aims = 8;
 
-// Picks random cells that the cats turn wild, and tries others if these wilds don't add to the win. If the scatters win free spins, the
-// first wild hits one of them.
+// Picks random cells that the cats turn wild, and tries others if these wilds don't add to the win. If the scatters win free spins, one
+// wild covers a scatter, and blinks later to reveal it.
 List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     const Face& face = spin.Main().face;
     const auto isScatter = [&](Cell cell) { return spin.evaluator.Symbol(face[cell]).isScatter; };

@@ -33,7 +33,8 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    // Called instead of `TakePayload` while the player is in a battle: the reply's balance can't be compared with the client's.
+    // Called instead of `TakePayload` if the player's coins may have changed since the request. During a battle that is always so, as the
+    // backend takes the stake and pays the winnings without a request.
     void TakeEssentials(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesSlice& slice);
 

@@ -9,7 +9,7 @@ class BlackjackState : public FeatureState {
 public:
     static BlackjackState& Get();
 
-    // The player's unfinished hand; null if there is none. `SetPendingBlackjackGameSto` ignores a game with an empty `GameId`.
+    // The player's unfinished hand; null if there is none. A record with an empty `GameId` also means that there is none.
     const Ptr<BlackjackGameSTO>& PendingBlackjackGameSto() const { return pendingGame; }
     void SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game);
     // The unfinished hand, or null if it belongs to an invitational tournament that is over.

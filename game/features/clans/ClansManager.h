@@ -64,7 +64,7 @@ public:
     // Whether the clan was full when it was listed, or when the player tried to join it after that.
     bool IsClanAtMaxSize(const ClanBasicInfoTO& clan) const { return clan.MemberCount >= ClanMaxSize() || foundFull.Contains(clan.ClanId); }
     static bool IsJoinRequestPending(const std::string& clanId);
-    // Whether the clan had too many requests when the player asked to join. This is remembered until the game ends.
+    // Whether the clan had too many requests when the player asked to join. He can't ask it again before the game's next start.
     bool RecentlyFailedToJoin(const ClanBasicInfoTO& clan) const { return recentlyFailedToJoin.Contains(clan.ClanId); }
     bool CanApplyToClan(const ClanBasicInfoTO& clan) const;
     // Whether the player must wait before he can ask another clan to take him. `SetUserOnJoinCooldown(true)` doesn't prolong a running

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A clan tournament: the backend ranks the clans by the coins that their members win in that time.
+// A clan tournament: the backend ranks the clans by the coins that their members win between its start and its end.
 struct ClanTournamentInfoTO {
     static constexpr std::int64_t GraceMs = 15'000;
 

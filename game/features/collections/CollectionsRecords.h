@@ -89,7 +89,8 @@ struct SlotSpinChestDropVO : BaseValueObject {
     FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
 };
 
-// The time during which a card album, or a stage of it, is open, in Unix seconds.
+// The time during which a card album is open, in Unix seconds. The books of some albums open in stages, and each stage has such a time,
+// too.
 struct CollectionWindowTO {
     DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
     DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }

@@ -38,7 +38,6 @@ struct DailyBonusSlice {
     FIELDS(DailyBonusSlice, void, TimesDailyCoins)
 };
 
-// Returns a copy of the row, with its coins multiplied by `times`.
 inline BonusWheelVO Times(BonusWheelVO wedge, std::int64_t times) {
     wedge.RewardAmount *= times;
     return wedge;

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // raise or buy. The backend does that; this class knows the number only to show it.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
-    // The time until a reward that the player isn't going to get.
+    // Stands for the time until a reward that the player's data doesn't list.
     static constexpr int Never = std::numeric_limits<int>::max();
 
     void Start();

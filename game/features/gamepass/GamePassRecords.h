@@ -78,7 +78,8 @@ struct PlayerGamePassTO {
 
 // What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // Coins that the player gets in place of something else: of rewards, or of gems. `given` is the number of these rewards or gems.
+    // Rewards for which the player gets coins instead, as a `GamePassRCVO` says: either the gems among them, or all others. `given` is the
+    // number of these gems, or of the other rewards.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
         List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged

@@ -24,7 +24,7 @@ private:
            visibleWhenHasNoReward, visibleWhenClaimable)
 };
 
-// A level with its two rewards. It updates itself when the player's record changes.
+// A level with its rewards on the free and on the premium track. It updates itself when the player's record changes.
 class GamePassRewardView : public BaseViewComponent {
 public:
     // Shows the rewards of `level`. If `overrideCurrentLevel` is set, the level is never marked as the player's current one.

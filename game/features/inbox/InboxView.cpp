@@ -118,7 +118,9 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
     const int place = event.CurrentMessage ? list->PlaceOf(event.CurrentMessage->Id) : -1;
     RefreshInboxView();
     if (place >= 0) list->CloseGapAt(place);
-    showing.Stop(); // stops showing the previous message's rewards, or both shows would open the scratch cards
+    // Stops showing the rewards of the message before. Each such show ends by opening the player's scratch cards, so two would open them
+    // twice.
+    showing.Stop();
     showing = Start(ShowRewards(event.payout));
 }
 

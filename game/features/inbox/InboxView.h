@@ -22,7 +22,7 @@ public:
 
     // Collects the message. The coin counter doesn't change until the reply comes.
     void OnMessageAction(std::int64_t messageId);
-    // Collects the message once the player has signed in to the social network.
+    // Answers the message that invites the player to sign in to the social network: lets him sign in, and then collects the message.
     void SignInAndCollect(std::int64_t messageId) { Start(SigningIn(messageId)); }
 
 private:

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Shows a member the time until the invitational starts or, pulsing, until it ends.
+// Counts down to the start of the invitational tournament and then, pulsing, to its end. Only players who have entered it see this.
 class LobbyInvitationalTournamentTimer : public SimpleCountdownTimer {
 public:
     // The time to count down to. Empty if the player is no member, and between two tournaments.

@@ -41,8 +41,8 @@ struct InvitationalRewardConfig {
 
 // The settings that an invitational tournament has, and other tournaments don't.
 struct InvitationalConfig {
-    // The first way to pay for the entry with a product of the store, or if `isStoreProduct` is false, with an item such as gems. Null if
-    // there is none.
+    // What the entry costs if the player pays for it in the store or, if `isStoreProduct` is false, with an item such as gems. Null if he
+    // can't pay in this way. If `Cost` lists several prices of that kind, only the first counts, as the page has one button for each kind.
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }
@@ -66,7 +66,7 @@ struct InvitationalConfig {
            IsOpenForAll, Cost, RewardConfig, DefaultRewardConfig)
 };
 
-// The game doesn't use this table. It shows the prizes in `InvitationalConfig` instead.
+// Nothing reads this table. The prizes of an invitational tournament are in its `InvitationalConfig`.
 struct InvitationalTournamentRewardsVO : BaseValueObject {
     int InvitationalNo = 0;
     std::int64_t StartRank = 0, EndRank = 0;

@@ -61,7 +61,8 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    // the result of `FetchedData()` when `PlayerJourneyData` was stored; if it has changed since, the fetched data are newer
+    // What `FetchedData()` returned when `PlayerJourneyData` was stored. If it returns something else now, the player's data has been
+    // fetched since, and its journey is newer than `PlayerJourneyData`.
     Ptr<Backend::PlayerJourneyData> fetchedBefore;
     Ref<BaseLobbyTile> loadedLobbyTile;
 };

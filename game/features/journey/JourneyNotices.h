@@ -4,7 +4,8 @@
 #include "game/features/journey/JourneyRecords.h"
 #include "game/notifications/BaseNotificationView.h"
 
-// The toast for a completed location, and the badge that counts unclaimed rewards.
+// The toast that the player sees when he has completed a location of his journey, and the badge that counts the locations with unclaimed
+// rewards.
 namespace Com::Velquor::Corvane {
 
 // Both functions show a picture in `image`. If there is no such picture, `image` stays as it is. An empty `medalId` hides it.

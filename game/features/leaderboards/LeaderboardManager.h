@@ -21,7 +21,7 @@ public:
     LeaderboardRows LastSeasonWinners, TopTenList, LocalList;
 };
 
-// Asks the backend for the season's leaderboards, of players or of clans. It reads the season's end only from those of players.
+// Asks the backend for the season's leaderboards, of players or of clans.
 class LeaderboardManager : public Object, public virtual IGameService {
 public:
     static constexpr std::int64_t GraceMs = 60'000;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The secret that the player's next booking must contain, and the lowest prices. Never log the secret.
+// The secret that the player's next booking must contain, and the lowest prices of a night and of a buffet. Never log the secret.
 using LoyaltyState = FeatureStateOf<LoyaltySlice>;
 
 }

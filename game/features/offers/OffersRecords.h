@@ -10,8 +10,8 @@ namespace Com::Velquor::Corvane::Backend {
 ENUM(RecentPurchaseAlgorithm, None, MostExpensive, LeastExpensive, Average)
 ENUM(PurchaseSelector, None, Same, Above, Below, Random)
 
-// How to choose the product of a dynamic offer, which depends on what the player has bought before. If an offer's group has several active
-// rows, they take turns.
+// A rule for dynamic offers, which choose their product by what the player has bought before. If several active rows belong to an offer's
+// group, they are used in turn, one each time that a dynamic offer is shown.
 struct DynamicStoreProductSelectorVO : BaseValueObject {
     std::string GroupId;
     bool IsActive = false;

@@ -33,7 +33,7 @@ struct PuzzleVO : SizedVO {
     const PuzzleMilestoneList& Milestones() const;
 
     std::string Title, PuzzleAssetId;
-    int NumberOfPieces = 0; // the client cuts every picture into fifteen
+    int NumberOfPieces = 0; // must be 15, as the client cuts every picture into so many
 
     mutable std::optional<PuzzleMilestoneList> milestones;
 

@@ -11,7 +11,8 @@
 // The records that the raid server and the client exchange. Times are in Unix seconds.
 namespace Com::Velquor::Corvane::Backend {
 
-// The token for the raid server, in every batch reply. It's secret: never log it.
+// The token with which the client proves to the raid server who the player is. Every reply of the backend brings it. It's secret: never log
+// it.
 struct RaidsBatchSlice {
     std::string RaidServerToken;
 

@@ -22,8 +22,8 @@ public:
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;
     std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const override;
 
-    // Asks the backend to pay the card. When the reply has come, adds the coins of `row` and calls `onAnswered`: with true if the backend
-    // has paid and both have the same balance, otherwise with false.
+    // Asks the backend to pay the card. When it has done so, adds the coins of `row`. `onAnswered` gets false if the backend hasn't paid,
+    // or if its balance then differs from the client's.
     void CollectScratcher(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
         Start(Collect(std::move(ticket), std::move(row), std::move(onAnswered)));
     }

@@ -81,8 +81,8 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// Adds the listeners when a purchase begins, and removes them when it ends. So they are called after permanent listeners, such as the top
-// bar's.
+// Listens only while a purchase runs. So the seller hears of its end after the permanent listeners, such as the `ChainSalesManager`, which
+// by then is already asking the backend for the next product.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});

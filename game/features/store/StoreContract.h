@@ -35,7 +35,7 @@ public:
 // The offers that the player has now.
 class IStoreOffers : public virtual IGameService {
 public:
-    // An offer, with the amount and the price of its first product. The price is the app store's text, or is made from the product's row.
+    // An offer as the inbox lists it. If it sells several products, `Price` (a text such as "$4.99") and `Amount` are those of the first.
     struct Offer {
         std::string OfferId, InboxTemplateId, Price;
         std::int64_t Amount = 0;

@@ -30,7 +30,8 @@ public:
     static bool IsFirstPurchaseValid();
     // Whether the player will get the bonus wheel with his next purchase, as he has never bought anything.
     static bool IsFirstPurchaseBonusAvailable();
-    // The e-mail address of the last purchase. Empty if it had none.
+    // The e-mail address that the backend gets with the last purchase. The device stores it, so that it isn't lost if the purchase is
+    // completed only at the game's next start. Empty for most products, which need none.
     static std::string PurchaseEmail();
     static void SetPurchaseEmail(std::string_view email);
 
@@ -70,7 +71,8 @@ public:
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {
         return MultiplierOf(product, SaleMultiplierOf(product, StoreSale()), VIPBonus());
     }
-    // Always 0: a sale adds coins instead of lowering the price.
+    // By how much a sale lowers the product's price. Always 0, as sales add coins instead. So the store's tiles never show their label for
+    // a lower price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
     // The sale that the window's header shows. If there are several, one with an end.

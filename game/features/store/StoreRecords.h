@@ -133,7 +133,8 @@ struct StoreSaleProductTO {
     FIELDS(StoreSaleProductTO, void, ProductId, Multiplier, SaleEndTime, SaleId, ShowFPWheelSpin)
 };
 
-// The multiplier of the product's first entry in `sale`, or 1 if it has none. Doesn't check whether the entry's sale has ended.
+// By how much `sale` multiplies the product's coins, or 1 if the product isn't part of it. A sale that has just ended still counts, as the
+// player may still see it in the store.
 int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale);
 // Adds the VIP bonus to the sale's multiplier, if the product belongs to the store's own window: a sale of 2 and a bonus of 25 percent make
 // 2.25.
@@ -234,7 +235,7 @@ struct StoreSlice {
 
 struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;     // after the purchase
-    std::string ProductId;           // the `Id` of the product that was sold
+    std::string ProductId;           // the product's `Id`, and not what `StoreProductVO` calls `ProductId`
     std::int64_t AmountRewarded = 0; // the coins of the purchase, with what a bonus wheel has added
     List<Ptr<StorageItemSTO>> Rewards;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;

@@ -16,7 +16,7 @@ bool LeaderboardPlayerTO::IsDisplayingMyData() const { return PlayerId == Corvan
 
 float ProgressiveMultiplier(int index, int numberOfWinners) {
     constexpr float podium[] = {0.4f, 0.25f, 0.15f};
-    constexpr float rest = 0.20000002f; // the share of all lower ranks together, with the rounding error of a float
+    constexpr float rest = 0.20000002f; // the share of all lower ranks together: 1 - 0.4f - 0.25f - 0.15f
     if (index >= 0 && index < 3) return podium[index];
     return index >= 3 && index < numberOfWinners ? rest / float(numberOfWinners - 3) : 0;
 }

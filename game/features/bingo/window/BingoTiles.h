@@ -47,8 +47,8 @@ private:
 // The player's bingo card. While he spins, numbers are drawn (they "drop"). Each is marked here when the window shows its ball.
 class BingoCardView : public BingoTileGrid {
 public:
-    // Shows the card's numbers, and marks those that have dropped, except `newNumbers`. If the card has no numbers yet, its tiles are
-    // empty.
+    // Shows the card's numbers, and marks those that have dropped. `newNumbers` are marked later, when the window shows their balls. If the
+    // card has no numbers yet, its tiles are empty.
     void Populate(const BingoCardTO& card, const List<int>& newNumbers, bool isLive);
     void UpdateMessageText();
     void SetMessageAnimator(bool isExpired);

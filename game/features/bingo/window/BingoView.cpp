@@ -53,8 +53,8 @@ void BingoView::UpdateCurrentState() {
     else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
 }
 
-// The card of the last round, which the device stores so that the window can still show it after the round. If its hits or its drawn
-// numbers are missing, those of the backend's latest card are used.
+// The card of the last round, which the device stores so that the window can still show it after the round. If it was stored before any
+// number was drawn, takes the drawn numbers and the hits from the backend's latest card.
 BingoCardTO BingoView::CachedCard() {
     BingoCardTO card = BingoCachingManager::Card();
     const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();

@@ -22,7 +22,7 @@ std::string_view RankText(CardRankEnum rank);
 Color SuitColor(CardSuitEnum suit);
 // Sets the rank's text and colour, and gives `suitImages` the same colour.
 void PopulateRankText(const Ref<Label>& text, CardSuitEnum suit, CardRankEnum rank, const List<Ref<Image>>& suitImages);
-// Whether the card is a ten, jack, queen, king or ace.
+// Whether a hand with this card can be a blackjack, which is an ace with a ten, jack, queen or king.
 inline bool IsTenOrPicture(const Card& card) { return card.Rank >= CardRankEnum::Ten && card.Rank <= CardRankEnum::Ace; }
 
 }

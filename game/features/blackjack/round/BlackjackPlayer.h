@@ -12,8 +12,8 @@ public:
     void ChangeActiveHand(int index) { ActiveHand = Hands[index]; }
     // Replaces all hands by a new one without cards.
     void ClearAllHands();
-    // Moves the last card of `hand` into a new hand at the end of `Hands`. The new hand waits for its turn, and has the bet of
-    // `ActiveHand`.
+    // Moves the last card of `hand`, which must be the active one, into a new hand at the end of `Hands`. The new hand has the same bet,
+    // and waits for its turn.
     Ptr<BlackjackHand> SplitHand(BlackjackHand& hand);
     virtual void SetResumeData(const BlackjackPlayerSTO& record);
 

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 class BlackjackTableView;
 
 // Runs the table for the player. The backend decides everything: this class sends the player's requests, turns each reply into table
-// events, and changes the balance by stakes and wins. The game also runs without a view, which only `Load` creates.
+// events, and changes the balance by stakes and wins. `Load` creates the view. Tests play without one.
 class BlackjackSinglePlayerController : public BaseCasinoGameController {
 public:
     BlackjackSinglePlayerController() : BaseCasinoGameController(CasinoGamesEnum::None) {}

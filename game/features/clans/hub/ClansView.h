@@ -24,7 +24,7 @@ public:
     void Populate(Ref<PlayerHomeView> lobby);
     // Opens the tab on which something is new, or else the one that was open last.
     void Refresh();
-    // Shows this view, unless it is already shown.
+    // Opens the given page of the window, unless it is already open.
     void Display(ClanViewEnum view);
     void OnBannerDesignDone(std::string logo);
     void RefreshTabs();

@@ -49,7 +49,7 @@ class CollectionsZoneView : public BaseViewComponent {
 public:
     void Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> shownBook);
     void Refresh();
-    // Hides the cards and the scene while the page is outside of the screen, to save time.
+    // Hides the page's cards and its scenery while the page is outside of the screen, to save time.
     void Cull();
     const Ptr<CardCollectionBookVO>& Book() const { return book; }
 

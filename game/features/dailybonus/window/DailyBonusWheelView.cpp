@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(DailyBonusWheelView)
 
-// Shows the wheel. If it has no wedges, the button closes the view instead of spinning.
+// Shows the wheel with the spins that the player has won. If a spin's wedge isn't in the table, the spin is left out.
 void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
     parentView = std::move(parent);
     winResultContainer->SetActive(false);

@@ -14,8 +14,8 @@ namespace Com::Velquor::Corvane {
 
 class DailyRewardsView;
 
-// A reward's tile, with a countdown until it is ready, and then a button. When it has been collected, the button doesn't come back until
-// the player's next visit.
+// A reward's tile, with a countdown until it is ready, and then a button. After the player has collected the reward, the tile keeps showing
+// what he got. So the button comes back only at his next visit, on a new tile.
 class DailyRewardsBaseTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);

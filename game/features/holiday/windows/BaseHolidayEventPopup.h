@@ -27,7 +27,7 @@ protected:
     void OnUpdate() override;
 
     virtual void Fill(const JsonValue& additionalParams) = 0;
-    // Disables the popup's buttons. Called in each frame once the event has ended.
+    // Disables the popup's buttons. Called in each frame once the event has ended, as the popup may enable them again in the meantime.
     virtual void Lock() = 0;
     // Whether the event has ended since the popup was opened. `EventVO` can't tell: the event comes every year, and after New Year,
     // `EventVO` already has the dates of the next time.

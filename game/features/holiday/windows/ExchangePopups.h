@@ -39,7 +39,7 @@ private:
 
     Ref<Button> claimButton;
     Ref<BaseTooltip> infoTooltip;
-    // One entry for each of the event's three catalog items: how many collectibles of that kind the player has, and how many he exchanges.
+    // One entry for each of the event's three kinds of collectibles: how many the player has, and how many of them he can exchange.
     List<Ref<BaseStorageItemView>> economyItems;
     List<Ref<Label>> economyItemRewardTexts;
     Ref<Label> totalRewardText;

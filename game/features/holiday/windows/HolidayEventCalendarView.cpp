@@ -24,7 +24,7 @@ COMPONENT(HolidayEventCalendarView)
 
 namespace {
 
-// Stored on the device: the day on which the player has last closed the calendar.
+// Stored on the device: the day on which the player has last closed the calendar. On that day, the lobby doesn't open it by itself again.
 constexpr const char* ClosedOnKey = "HolidayCalendar.ClosedOn";
 
 // If at most this many days are left, they are shown as large cards with their rewards.

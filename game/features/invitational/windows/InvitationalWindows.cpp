@@ -109,8 +109,9 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// Fills the window. For a player who hasn't entered yet, it shows one of three pages: the form, if a message or link has brought a code;
-// otherwise `Splash`, if he already has a code or it's too late to get one; otherwise `Summary`.
+// Fills the window. A player who hasn't entered the tournament yet sees the form for his entry code if a message or link has brought one.
+// Otherwise the window begins with `Summary`, which leads him to a code. If he has already got one for this tournament, or if it's too late
+// for that, the window begins with `Splash`, the page before the form.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";

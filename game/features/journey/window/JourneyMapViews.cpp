@@ -31,7 +31,8 @@ void JourneyLocationView::Populate(Ptr<JourneyLocation> shown, bool isFinal) {
 }
 
 void JourneyTaskContainer::RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned) {
-    const Ptr<JourneyLocation> current = Journey().CurrentLocation(); // has newer progress than the copy of this location in `remaining`
+    // The location at which the player is. Its progress may be newer than in `remaining`, which is as old as the journey's last refresh.
+    const Ptr<JourneyLocation> current = Journey().CurrentLocation();
     for (const Ref<JourneyLocationView>& view : locationViews) {
         if (remaining.IsEmpty()) {
             view->Hide();

@@ -28,7 +28,7 @@ private:
     FIELDS(NewSingleOfferView, LobbyOfferView, amountText, originalAmountText, descText, raffleView, timer, rewards)
 };
 
-// An older design of the popup that offers one product. It shows the product's VIP points in a separate label.
+// Offers one product, and shows its VIP points in a label of their own. Only the happy hour's offer looks like this.
 class OldSingleOfferView : public NewSingleOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

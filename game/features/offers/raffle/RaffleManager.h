@@ -13,7 +13,8 @@ struct RaffleEvent {
 class RaffleManager : public Object, public virtual IGameService {
 public:
     static bool IsRaffleEnabledForOffer(const StoreOfferVO& offer);
-    // The prize to show now. It grows evenly from `RaffleSeedAmount` at the offer's start to `RafflePrizeAmount` at its end.
+    // The prize to show now. It grows evenly from `RaffleSeedAmount` at the offer's start to `RafflePrizeAmount` at its end, which is what
+    // the winner gets.
     static std::int64_t DisplayRaffleAmount(const StoreOfferVO& offer);
     static DateTime GetEndDateForRaffle(const StoreOfferVO& offer) { return DateTime::UnixEpoch().AddSeconds(offer.EndTime); }
 

@@ -20,7 +20,7 @@ public:
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override;
     bool IsRequestUnderWay() const override { return Base::IsRequestUnderWay() || Raids().Gateway()->IsBusy(); }
-    // True while the player steals from an enemy or opens his stash.
+    // True while the player steals from an enemy, or collects his stash: the coins that he has won here and not collected yet.
     bool BlockCriticalButtons() const override;
     // Offers energy instead of coins, as the machine is played with energy.
     void ShowLowCoinsPopup(ModalPopupCallback) override;

@@ -39,7 +39,7 @@ private:
     FIELDS(TicketFaceView, BaseViewComponent, backgroundImage, borderImage, emblemImage)
 };
 
-// The back of the card, which is shown when it opens.
+// The back of a scratch card. The window shows it first, and turns it over when the player goes on to scratch.
 class ScratcherVFXView : public TicketFaceView {
 public:
     void Populate(ScratcherTypeEnum type) { ShowFace(type); }

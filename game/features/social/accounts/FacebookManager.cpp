@@ -74,8 +74,8 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// Takes the address to which the device gets push notifications, for a social network that sends some. The stand-in for the network sends
-// none, so the address is forgotten once that has started.
+// A real social network would get this address here, to send push notifications to the device. The stand-in for the network sends none, so
+// the address goes nowhere.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }

@@ -23,7 +23,7 @@ public:
     void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) override;
     void RequestLinkAccount(LinkProfileCallback onResult) override;
     void ReaskForPermissions(Delegate<void(bool isLoggedIn)> onDone);
-    // Logs out, but keeps the account's name and picture.
+    // Logs out. The functions below still return the account's name and picture, until the player logs in again.
     void RequestLogout(Delegate<void()> onDone) override;
     void RegisterPushNotificationToken(const std::string& token) override;
 

@@ -45,7 +45,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // A player without an entry code gets to this page only after the sign-up has closed. The page then tells him so.
+    // For a player without an entry code, the window begins with the page `Splash` only if the sign-up has closed. The page then says so.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }
@@ -85,8 +85,8 @@ void InvitationalNewUserModal::PopulateContent() {
     }
 }
 
-// Called when the tournament may have ended for which this window offers an entry. If it has, and the player hasn't reached the form for
-// the code, closes the window, or shows the next tournament if the lobby already has it.
+// If the tournament that this window is about has ended, closes the window, or shows the next tournament if the lobby already has one. Does
+// nothing if the player has already reached the form for his code.
 void InvitationalNewUserModal::OnTournamentEnded() {
     using enum InvitationalViewEnum;
     if (!tournament->HasEnded()) return;

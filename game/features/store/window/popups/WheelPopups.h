@@ -5,8 +5,8 @@
 // Popups of the store with a wheel that multiplies what the player has bought. The backend has already decided where the wheel stops.
 namespace Com::Velquor::Corvane {
 
-// A wheel that multiplies the coins of a purchase. Some purchases of a chain include a free spin of it, which the player starts with a
-// button.
+// A wheel that multiplies the coins of a purchase. After some purchases, the store offers the same product again with more coins, and
+// perhaps with a free spin of this wheel.
 class StorePurchaseWheelSpinView : public BaseViewComponent {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const OfferUpSellResponseParams& chain, Delegate<void()> onComplete);

@@ -46,8 +46,8 @@ Routine AchievementsStateController::Collecting(Ptr<BaseAchievementTO> record) {
     else GameEngine::LogError(ServiceFailed);
 }
 
-// Reports to analytics what the player has claimed, with one event for each reward. Each event also repeats the amounts of the rewards
-// before it.
+// Reports to analytics what the player has claimed, with one event for each reward. Each event has the amounts of all rewards so far, so
+// only the last one is complete.
 void AchievementsStateController::OnCollectServiceSuccess(const CollectAchievementServiceResponse& reply) {
     const Ptr<AchievementVO> row = reply.AchievementTO ? reply.AchievementTO->AchievementVO() : nullptr;
     if (!row) return GameEngine::LogError("Invalid CollectAchievementServiceResponse");

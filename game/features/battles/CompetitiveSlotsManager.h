@@ -70,7 +70,7 @@ public:
     // Lets the player play elsewhere while his battle can't be reached. The backend plays the rest of his spins for him.
     void GoOnWithoutBattle() { state->Enter(BattlePhase::Left); }
     void ReloadCompetitiveCasinoGame();
-    // Forgets the last battle. Must be called when the player has seen its result.
+    // Forgets the last battle. Call this when the player has seen its result, as the lobby would otherwise show it to him again.
     void ClearCurrentGame();
     void RequestSendEmote(const Ptr<EmoteInfoVO>& emote) override;
     // Shows an error popup that restarts the game, as the battle can't go on.

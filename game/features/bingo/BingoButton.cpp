@@ -64,7 +64,8 @@ private:
     }
 
     void OnNewBingoNumberDropped() {
-        // For the client, a round ends some seconds early. Balls that drop after that are not shown.
+        // The backend ends a round some seconds later than the client, so balls may still drop when the round is over here. They are
+        // announced only if the card has won.
         if (Bingo()->IsRoundExpired() && !Bingo()->IsPrizeDue()) return;
         const int count = Bingo()->NewNumbersCount();
         Show("HasBalls", count > 0);

@@ -24,7 +24,7 @@ namespace {
 
 const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
 
-// Both fields of this service are the player's id.
+// Sends the player's id twice. The backend needs neither, as it knows who calls.
 constexpr BackendService<BingoClaimServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
                                                                                                 ServiceFields::Only};
 

@@ -31,7 +31,8 @@ public:
     bool IsRoundExpired() const { return isRoundExpired; }
     // Whether the latest card arrived less than a minute before the round's end.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
-    // When the player's round ended, which is some seconds earlier here than at the backend. The pause until the next round begins then.
+    // When the player's round ended here, which is some seconds before it ends at the backend. The pause before the next round counts from
+    // then.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
     void EndCooldown() { isCooldownEnded = true, isPrizeAwarded = false; }

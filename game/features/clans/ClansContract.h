@@ -27,7 +27,7 @@ struct ClansChatEvents {
 // Which clan the player is in, and what is new there.
 class IClans : public virtual IGameService {
 public:
-    // Whether the player is in a clan. Also works if the game has no clans.
+    // Whether the player is in a clan. False if this service isn't registered.
     static bool HasClan() {
         const auto* clans = GameEngine::FindService<IClans>();
         return clans && !clans->ClanId().empty();

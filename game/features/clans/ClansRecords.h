@@ -215,8 +215,8 @@ struct ClansSlice {
 ENUM(ClanUpdateMessageTypeEnum, None, MemberRequest, MemberAccepted, QuestUpdate, PurchaseShared, ClanLevelUp, MemberKicked, MemberLeft,
      Promoted, Demoted, NewQuestStarted, AutoAcceptChanged, MemberAutoAccepted)
 
-// The message that a clan has changed. The clan's members get it through the chat's socket. A player whom the clan has just accepted gets
-// it through the game's socket.
+// The message that a clan has changed. The clan's members get it through the chat's socket. A player whom the clan has just accepted isn't
+// in the chat yet, so he gets it through the game's socket.
 struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
     ClanUpdateMessageTypeEnum Type() const { return ValueOf<ClanUpdateMessageTypeEnum>(ChangeType); }
 

@@ -102,7 +102,7 @@ List<std::string> AlbumAssetIds(const JsonValue& parameters) {
     return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
 }
 
-// Frees the albums' pictures, some hundred of them. During most visits to the lobby, nobody opens an album.
+// Frees the pictures of all albums, some hundred of them, when the player closes an album.
 void UnloadAlbums() {
     List<std::string> assetIds{"CollectionsZoneView"};
     for (const Ptr<CardCollectionSeasonVO>& season : GameEngine::GetVOList<CardCollectionSeasonVO>()) assetIds.AddRange(season->AssetIds());

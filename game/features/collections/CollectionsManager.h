@@ -43,7 +43,7 @@ public:
     void ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed = {});
     void ClaimBookReward(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) { Start(Claiming(season, book)); }
     void ClaimSeasonReward(Ptr<CardCollectionSeason> season) { Start(Claiming(season, nullptr)); }
-    // Lets the player fill the album once more, and restarts the game for that.
+    // Lets the player fill the album once more: he loses its cards, and the game restarts.
     void PrestigeActiveSeason(Ptr<CardCollectionSeason> season) { Start(Prestiging(season)); }
     void ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply);
 

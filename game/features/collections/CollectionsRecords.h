@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A row with up to three rewards, for a book or for a season.
 struct CollectionPrizeVO : BaseValueObject {
-    // The amounts by item id. If an item is listed twice, the later amount counts.
+    // The amounts by item id. A row must not list an item twice, as only the later amount would count.
     Dictionary<std::string, std::int64_t> Rewards() const {
         Dictionary<std::string, std::int64_t> rewards;
         for (const auto& [id, amount] : {std::pair(RewardId1, RewardAmount1), {RewardId2, RewardAmount2}, {RewardId3, RewardAmount3}})

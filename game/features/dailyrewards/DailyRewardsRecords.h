@@ -60,7 +60,8 @@ struct DailyLoginBonusTO {
                       DailyLoginCount, DailyLoginCountActual, ClanLevel, DailyRewardMultiplier, VIPLevel, WheelSpinAmount, RewardAmount);
     }
 
-    // how many days in a row he has come: the number that the bonus pays for, which has a limit, and the real one
+    // how many days in a row the player has come: `DailyLoginCount` is the number that the bonus pays for, which has a limit, and
+    // `DailyLoginCountActual` is the real one
     int DailyLoginCount = 0, DailyLoginCountActual = 0;
     std::int64_t ClanLevel = 0, DailyRewardMultiplier = 0;
     int VIPLevel = 0;

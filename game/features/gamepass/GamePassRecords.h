@@ -98,7 +98,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
     Exchange CalculatedConvertedGemsAndCoins() const;
 
     List<Ptr<StorageItemSTO>> Rewards; // the rewards that the player gets without an exchange
-    // Each of `ExcessRewards` is exchanged for the one with the same index in `ConvertedRewards`.
+    // The rewards that are exchanged, such as gems above the player's limit, and at the same index what he gets for each.
     List<Ptr<StorageItemSTO>> ExcessRewards, ConvertedRewards;
 
     FIELDS(AvailableRewardsResponse, BaseServiceResponse, Rewards, ExcessRewards, ConvertedRewards)

@@ -27,7 +27,8 @@ private:
 // A level with its rewards on the free and on the premium track. It updates itself when the player's record changes.
 class GamePassRewardView : public BaseViewComponent {
 public:
-    // Shows the rewards of `level`. If `overrideCurrentLevel` is set, the level is never marked as the player's current one.
+    // Shows the rewards of `level`, and a mark if it is the player's current level. `overrideCurrentLevel` leaves the mark out, as in a
+    // toast about a new level.
     void Populate(Ptr<GamePassLevelsVO> level, bool overrideCurrentLevel = false);
     bool IsCurrentLevel() const { return isCurrentLevel; }
 

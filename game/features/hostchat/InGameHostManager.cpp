@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// The game's time stands still while the chat is open. If the player leaves the game meanwhile, it must run again, or the game wouldn't
-// notice his return. Then the chat counts as closed, even if it hasn't called `onHidden`.
+// The game's time stands still while the chat is open. If the player switches to another app, it must run again, as the game handles his
+// return with a timer. The chat closes at his return, perhaps without calling `onHidden`, so this does what `onHidden` would do.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();

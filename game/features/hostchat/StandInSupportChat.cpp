@@ -20,7 +20,8 @@ constexpr const char *ChatAssetId = "StandInChatView", *GreetingReadKey = "Stand
 constexpr double TypingSeconds = 2;
 constexpr int HostAnswers = 3;
 
-// The host's answers, with the beginnings of the words that a message must contain for them. The first row that matches counts.
+// The host's answers. A message gets the first one for which it contains any of the `words`. "pack" also finds "packs", but "hi" doesn't
+// find "hit".
 constexpr struct {
     const char *answer, *words;
 } Topics[] = {{"HostChatOnPurchase", "buy bought purchas pack pay paid money refund"},

@@ -108,7 +108,8 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     pageAnimator->SetTrigger("Turn");
 }
 
-// Rebuilds the list only if the messages have changed, and not during a sign-in or on a tab that an `InboxTab` fills.
+// Rebuilds the list if its messages have changed. Otherwise only the numbers on the tabs can change: a tab that an `InboxTab` fills lists
+// no messages, and while the loading sign is shown, a rebuild would remove it.
 void InboxView::OnStateUpdate() {
     if (IsLoading() || InboxTab::Of(Inbox()->CurrentInboxType())) RefreshTabs();
     else if (ToJson(*Inbox()->CurrentInboxTO()) != shownInbox) RefreshInboxView();
@@ -144,7 +145,7 @@ Routine InboxView::ShowRewards(Payout payout) {
     payout.Fly(landed);
     co_await landed;
     do co_await NextFrame();
-    while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // coins of a former scratch card may still fly
+    while (GameEngine::GetService<DooberManager>()->SecondsToLastLanding() > 0); // also waits for the coins of an earlier scratch card
     ShowCardsAndReturnTo("Inbox");
 }
 

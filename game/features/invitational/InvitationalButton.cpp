@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // Counts down to the start of the invitational tournament and then, pulsing, to its end. Only players who have entered it see this.
 class LobbyInvitationalTournamentTimer : public SimpleCountdownTimer {
 public:
-    // The time to count down to. Empty if the player is no member, and between two tournaments.
+    // The time to count down to. Empty if the player is no member, or if no tournament is running or scheduled.
     static DateTime Target() {
         const auto* tournaments = GameEngine::FindService<ITournaments>();
         if (!GameSettings().IsInvitationalEnabled() || !tournaments || !tournaments->IsInvitationalMember()) return {};

@@ -233,8 +233,8 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    // The code may belong to the player, and a friend may have used the entry that he has paid for. His new data say so, and the form then
-    // lets him buy another one.
+    // The player may have typed the code that he bought himself, after a friend had used it. His new data say so, and the form then lets
+    // him buy another one.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }

@@ -22,7 +22,7 @@ struct Placeholder {
     std::size_t open, colon, close;
 };
 
-// Finds the first "{key:type}". It contains no space, and ends at the last '}' before the next space.
+// Finds the first "{key:type}" in the text. It must contain no space, but there must be a space between two of them.
 std::optional<Placeholder> FirstPlaceholder(std::string_view text) {
     for (std::size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
         const std::string_view word = text.substr(open, text.find_first_of(" \t\r\n", open) - open);

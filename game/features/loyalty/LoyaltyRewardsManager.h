@@ -83,7 +83,7 @@ public:
     List<Ptr<LoyaltyTileStatus>> Status;
     std::string Announcement;
     bool IsAnnouncementLocalized = false;
-    // How many further nights and buffets the player can book without the VIP level that they otherwise need.
+    // How many nights and buffets the player can still book without the VIP level that they otherwise need. He begins with one of each.
     int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0;
 
 private:

@@ -16,7 +16,7 @@ public:
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);
 
-    // The rows that say how to choose the product of a dynamic offer, including inactive ones.
+    // The rows that say how to choose the product of a dynamic offer. Includes inactive ones, which `Select` leaves out.
     static List<Ptr<DynamicStoreProductSelectorVO>> GroupOf(const StoreOfferVO& offer);
     // `ids` are joined by "&".
     static Products ProductsOf(std::string_view ids);

@@ -14,7 +14,7 @@ public:
     static void OnSpecialOfferDisplayed(const StoreOfferTO& offer);
 
     static bool IsOfferPopupOnGlobalCooldown();
-    // Whether the offer has ended. It still counts as running for fifteen seconds after its end. An offer without an end never ends.
+    // Whether the offer has ended. The player has fifteen seconds more than `EndTime` says. An offer without an end never ends.
     static bool HasEnded(const StoreOfferTO& offer);
     static bool HasSeen(const StoreOfferTO& offer);
     static bool CanSeeAgain(const StoreOfferTO& offer);

@@ -79,7 +79,7 @@ struct QuestTO {
     std::string QuestId;
     int QuestState = 0;
     std::string EndTime, StartTime;
-    List<Ptr<QuestItemTO>> QuestItemsTOs; // always in the same order
+    List<Ptr<QuestItemTO>> QuestItemsTOs; // always in the same order, as `QuestEntity` compares two records task by task
 
     FIELDS(QuestTO, void, QuestId, QuestState, EndTime, StartTime, QuestItemsTOs)
 };

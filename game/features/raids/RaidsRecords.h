@@ -86,7 +86,7 @@ struct UserRaidData {
     std::int64_t nextEnergyRefillTime = 0;
     List<AttackerInfo> attackerList;
     double vipBoost = 0;
-    std::string nextRequestId;   // the id that the next spin must send
+    std::string nextRequestId;   // the id for the next action, by which the server recognises a repeated request
     std::string raidServerToken; // secret: never log it
 
     FIELDS(UserRaidData, void, playerId, storageItemList, nextEnergyRefillTime, attackerList, vipBoost, nextRequestId, raidServerToken)

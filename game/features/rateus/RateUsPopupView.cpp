@@ -33,7 +33,7 @@ void RateUsPopupView::OnAnswer(bool hasRated) {
     std::exchange(popupClickAction, {})(hasRated);
 }
 
-// Announces that the popup has closed. A machine then turns the screen to the format that it needs.
+// Announces that the popup has closed. The popup is always in landscape, so a portrait machine then turns the screen back.
 void RateUsPopupView::OnComponentDestroyed() {
     if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }

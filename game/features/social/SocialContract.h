@@ -95,12 +95,11 @@ class ISocialIncentive : public virtual IGameService {
 public:
     // Call this when the lobby has shown the daily login bonus.
     virtual void OnDailyLoginBonusShown() = 0;
-    // Call this when the player has closed an offer of coins without buying.
+    // Call this when the player has closed an offer of coins without buying. If he has few coins, that makes the popup due.
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // Call this when the lobby has shown all of its popups. After that, the login bonus is no reason any more to promise coins for signing
-    // in.
+    // Call this when the lobby has shown all of its popups. A popup that the login bonus has made due doesn't come after that.
     virtual void OnLobbyContentShown() = 0;
 };
 

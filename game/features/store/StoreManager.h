@@ -75,7 +75,7 @@ public:
     // a lower price.
     static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
-    // The sale that the window's header shows. If there are several, one with an end.
+    // The sale that the window's header shows. If several run, this is one with an end, so that the header can count down to it.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
     static bool VIPBonusMultiplierEnabled();

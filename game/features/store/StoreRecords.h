@@ -93,7 +93,8 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // Whether `EndTime` has passed. Also true for an offer without an `EndTime`, for which `OfferSchedule::HasEnded` is right.
+    // Whether `EndTime` has passed. Call this only if the offer has an `EndTime`; `OfferSchedule::HasEnded` also knows offers without an
+    // end.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;
@@ -188,7 +189,8 @@ struct OfferUpSellConfig {
     FIELDS(OfferUpSellConfig, void, OfferUpSell)
 };
 
-// How far the player has come in a chain of purchases (`OfferUpSell`) with this purchase, and the coins that its wheel has won.
+// What the reply to a purchase says about its chain of purchases (`OfferUpSell`): which step comes next, and what the wheel has won if this
+// step brought a spin.
 struct OfferUpSellResponseParams {
     std::string ToString() const;
 

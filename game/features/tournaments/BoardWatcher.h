@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 // again. So a leaderboard that loads anew at the end doesn't do so for ever.
 class BoardWatcher : public Object {
 public:
-    // `onClosing` is called when the tournament has between `ClosingUntil` and `ClosingFrom` milliseconds left. The backend then already
-    // knows the final ranks.
+    // `onClosing` is called when the tournament has between `ClosingUntil` and `ClosingFrom` milliseconds left. The ranks are final by
+    // then, as the backend counts no scores in the last eleven seconds.
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One scheduled tournament. Announces its events to the player, such as its end. A few seconds before the end, it also asks the backend
-// whether he has won, as the ranks are final by then.
+// One scheduled tournament. Announces its events to the player, such as its end. A few seconds before the end, when no more scores count,
+// it also asks the backend whether he has won.
 class Tournament : public Object {
 public:
     static constexpr const char *LOCAL_PREF_TOURNAMENT_POPUP_KEY = "TOUR_POPUP_",

@@ -36,7 +36,7 @@ public:
 
     // Removes the balls that haven't been shown yet, and marks all their numbers at once. Does nothing before the first ball is shown.
     void Skip();
-    // Marks all numbers whose balls have not been shown yet.
+    // Marks all numbers whose balls have not been shown yet. `Skip` leads to this when the balls have faded out.
     void SkipCompleteEvent();
     // Stores that the player has seen all numbers, and sends `OnCardWon` if a prize is due. Balls that are still moving go on.
     void EndCalling();

@@ -27,7 +27,7 @@ private:
     FIELDS(BingoNumberTileView, BaseViewComponent, numberText, animator, animationTrigger, winTrigger)
 };
 
-// A grid of tiles, which keeps the order in which they are added.
+// A grid of tiles with numbers: the player's card, or the sheet of all numbers.
 class BingoTileGrid : public BaseViewComponent {
 protected:
     void AddTile(int number, bool isHit);

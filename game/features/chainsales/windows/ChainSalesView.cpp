@@ -22,7 +22,8 @@ COMPONENT(ChainSalesView)
 
 namespace {
 
-// The reward of a purchase that is reported to analytics: its first item or, if it brings only scratch cards, the cards of the first kind.
+// The reward that the analytics event of a purchase names, as it can name only one: the first item or, if there are only scratch cards, the
+// cards of the first kind.
 StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
     if (const auto first = reply.Rewards.At(0)) return *first;
     StorageItemSTO cards;

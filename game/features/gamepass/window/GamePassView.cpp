@@ -168,7 +168,8 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     // If the player ordered this in the previous season, he gets the rewards of that season in his inbox. Only then does the reply contain
     // an inbox.
     if (event->StoreProductServiceResponse->Slices.As<InboxSlice>()->InboxTO) {
-        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // opens the new season's window in place of this one
+        // Fetches the new season. The lobby then opens this window anew for it.
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
         return void(ShowMessageBox({.title = "GamePassBoughtLateTitle", .content = "GamePassBoughtLateContent", .confirmText = "Okay"}));
     }
     const std::int64_t coins = event->StoreProductServiceResponse->AmountRewarded; // paid in place of products that the player already had

@@ -52,8 +52,7 @@ private:
     FIELDS(LowRaidsEnergyPopupView, NewSingleOfferView, energyTextField)
 };
 
-// Offers to break the piggy bank at a lower price. Unlike the base class, it calls `onOfferAction` at every tap, and always with the
-// product.
+// Offers to break the piggy bank at a lower price. Its `Action` gets the product even if the player declines.
 class PiggyBankOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

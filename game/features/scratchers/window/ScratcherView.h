@@ -37,7 +37,7 @@ public:
     Texture& ScratcherBrush() const { return *scratcherBrush; }
 
     void OnPointerDown(Vec2 screenPoint);
-    // Checks whether three fields are equal. This happens only when the player lifts his finger.
+    // Called when the player lifts his finger. If he has found three equal fields, he has won, and the scratching ends.
     void OnPointerUp();
     // Called when the player has scratched a field free. Counts how many fields show the same prize, as three of them win it.
     void OnFieldCompleted(const ScratcherFieldView& field);

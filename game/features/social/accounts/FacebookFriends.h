@@ -12,7 +12,7 @@ public:
     std::int64_t FacebookIdOf(std::string_view playerId) const override;
     bool HasFriendsPermission() const override;
     void ReaskForPermissions(Delegate<void(bool)> onDone) override;
-    // If this is called again before the reply has come, the first call's delegate is never called.
+    // Only one request runs at a time: a second call replaces the first, whose `onDone` is then never called.
     void GetFriendsInfo(Delegate<void(bool)> onDone) override;
     List<Ptr<FriendInfo>> Friends() const override { return friendInfo.Values(); }
     void Destroy() override {}

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 ENUM(CredentialState, Revoked, Authorized, NotFound, Transferred)
 ENUM(AuthorizationErrorCode, Unknown = 1000, Canceled, InvalidResponse, NotHandled, Failed)
 
-// The sign-in that the device's own system offers. It calls delegates only while `Update` runs.
+// The sign-in that the device's own system offers. Call `Update` in each frame, as only that calls the delegates of the other functions.
 class IPlatformSignIn : public virtual IGameService {
 public:
     static constexpr int IncludeFullName = 1, IncludeEmail = 2;

@@ -48,8 +48,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
     const std::int64_t besides = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId());
     std::int64_t awarded = Saturate::Add(product->PaysAmountRewarded() ? reply.AmountRewarded : 0, besides);
     std::int64_t endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
-    // Adds the coins of a purchase that the backend had granted earlier. The balance includes them only once the player's data have been
-    // fetched.
+    // `OnPurchaseCanceled` with a reply means that the backend had granted the purchase earlier. The balance lacks its coins until the
+    // player's data have been fetched, so this adds them.
     if (purchase.EventType() == StoreEvents::OnPurchaseCanceled && CorvaneEngine::PlayerStats()->CoinsDiffer())
         endBalance = Saturate::Add(endBalance, awarded);
     if (phase == FirstPurchasePhase::BeforeFPBWheel) {

@@ -23,8 +23,8 @@ public:
     bool PlayerContributed; // whether the player has just won coins that count in these standings
 };
 
-// The mini tournaments, which are short and come again and again at the machines. Stores their schedules and latest standings, and knows
-// the machines and bets for those that are played in teams.
+// The mini tournaments, which are short and come again and again at the machines. Stores their schedules and latest standings. The lobby
+// has a mode for those that are played in teams, and asks here which machines and bets belong to it.
 class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniTournaments {
 public:
     static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);

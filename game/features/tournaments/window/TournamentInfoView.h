@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // A popup with a tournament's title and prizes. Popups that show more derive from it.
 class BaseTournamentInfoView : public BaseWindowView {
 public:
-    // Shows the tournament's title and prizes. Returns false if that isn't possible.
+    // Shows the tournament's title and prizes. Returns false if this window can't explain tournaments of that type.
     virtual bool Populate(const TournamentTO& tournament);
 
 protected:

@@ -19,8 +19,8 @@ public:
     // Makes the popup from its asset. Returns null if that isn't loaded.
     static Ref<ClanProfilePopupView> Instantiate();
 
-    // Shows the clan and its members. `list` is the list of clans from which the player has opened this popup. Without it, he can't ask to
-    // join the clan here, nor open its members' profiles.
+    // Shows the clan and its members. `list` is the list of clans from which the player has opened this popup. A leaderboard passes none:
+    // then he can't ask to join the clan, nor open its members' profiles, as the clans' window handles both.
     void Populate(const ClanBasicInfoTO& clan, Ref<ClansListView> list = {});
     void RefreshButtonState();
 

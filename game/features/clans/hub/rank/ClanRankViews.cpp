@@ -20,7 +20,7 @@ void ClanRankTooltip::Populate(std::string_view tooltipText, Delegate<void()> wh
 
 void ClanRankTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
     Base::ToggleTooltip(toggleOn, tooltipText);
-    if (toggleOn) RefreshTooltpContent(); // fills the progress bar again, which empties itself when it is first shown
+    if (toggleOn) RefreshTooltpContent(); // fills the progress bar once more, as it starts empty when it is first shown
 }
 
 void ClanRankTooltip::RefreshTooltpContent() {

@@ -51,7 +51,6 @@ private:
 };
 
 // The album's two buttons. One opens the popup in which the player opens his chests. The other shows the chests that he can get for stars.
-// After he has got one for stars, the first button is disabled until he can do so again.
 class CollectionButtons : public BaseViewComponent {
 public:
     // How much of the progress bar a player with that many stars has filled, from 0 to 1. `prices` are the chests' prices in stars, the

@@ -34,7 +34,7 @@ public:
     void SpinTo(const Row& won);
     // Ends the spin at once. Does nothing if the wheel isn't spinning.
     void AnimationComplete();
-    // Sends the analytics event that the player has collected the coins. Only for `Kind::Upsell`.
+    // Reports to analytics that the player has collected the coins of an upsell. There is no such event for a first purchase.
     void RecordCollection(const StoreProductVO& product) const;
 
 protected:

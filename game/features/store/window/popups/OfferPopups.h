@@ -43,7 +43,7 @@ private:
            holidayEventPoints, visibleWhenHasEconomyItem, visibleWhenHasEventPoints)
 };
 
-// Offers one product: either after a purchase, or as one card in an offer of several products. Call `Populate` only once.
+// Offers one product: either after a purchase, or as one card in an offer of several products.
 class BaseOfferPopupView : public BaseViewComponent {
 public:
     using Action = Delegate<void(Ptr<StoreProductVO>, bool isBought)>;

@@ -97,8 +97,8 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo());
 }
 
-// Forgets which numbers of the last card the player has seen. If the device has stored this same card, the round isn't new but the game was
-// restarted, so he has seen them.
+// Forgets which numbers the player has seen, as they were those of the last card. Keeps them if the device has already stored the present
+// card, for example before a restart of the game, as they then belong to this one.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");
@@ -107,7 +107,7 @@ void BingoManager::OnBingoRoundStarted() {
     ShowRoundChanged();
 }
 
-// Stores the card on the device: after the round, the window shows this copy.
+// Stores the card on the device, so that the window can still show it in the pause after the round.
 void BingoManager::OnBingoRoundEnded() {
     CacheCardData();
     roundEndedTime = ServerTime::UtcNow();

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct BingoCardTO {
     DateTime StartTime() const;
     DateTime EndTime() const { return StartTime().AddMinutes(TimeInMinutes); }
-    // Whether both cards are of one round and have the same balls, bets and win. Cells, tier, pattern and flags are not compared.
+    // Whether both records show the same card in the same state. Doesn't compare what never changes during a round, such as the cells.
     bool Equals(const BingoCardTO& other) const;
 
     std::int64_t BingoRoundId = 0;

@@ -38,8 +38,9 @@ void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
 }
 
-// Stores the unfinished hand even from a reply that the game otherwise ignores as outdated, as the backend assumes from then on that this
-// device knows the hand. While the player gives up a hand, ignores the reply, as it may still contain that hand.
+// Stores the unfinished hand, even if the game ignores the rest of the reply as outdated. The backend now assumes that the player has been
+// told of the hand, and would end it without a warning if he began another. While he gives up a hand, ignores the reply, as it may still
+// contain that hand.
 void BlackjackState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

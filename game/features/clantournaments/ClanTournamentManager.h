@@ -18,7 +18,8 @@ public:
     Ptr<ClanTournamentLeaderBoardServiceResponse> Board;
 };
 
-// The clan tournaments on the client. Each spin's reply tells which one is running, and each leaderboard also tells the next one.
+// The running clan tournament and the next one, as the backend has sent them last. The reply to a spin contains only the running one, and
+// the reply with a leaderboard both.
 class ClanTournamentManager : public Object, public virtual IClanTournaments {
 public:
     // Returns the service; null if the game's start hasn't registered it yet.

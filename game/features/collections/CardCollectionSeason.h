@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The player's album in one season. Answers questions about his record, and sends an event when the season ends.
 class CardCollectionSeason : public Object {
 public:
-    // The record is empty until `SetPlayerTO` is called.
+    // Creates an album without cards or a season. `SetPlayerTO` then fills in the player's record.
     CardCollectionSeason();
 
     const Ptr<PlayerCardCollectionsTO>& PlayerTO() const { return playerTO; }

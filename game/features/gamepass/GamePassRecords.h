@@ -58,8 +58,8 @@ struct GamePassConfigTO {
     FIELDS(GamePassConfigTO, void, Id, StartTimeStamp, EndTimeStamp)
 };
 
-// The player's progress in the season. `ClaimedTiers` and `PremiumClaimedTiers` list the levels whose reward he has claimed. If a list is
-// missing, he can claim nothing on that track.
+// The player's progress in the season. `ClaimedTiers` lists the levels whose free reward he has claimed, and `PremiumClaimedTiers` those
+// whose premium reward he has claimed. Without such a list, it isn't known what he can still claim, so he is offered none of these rewards.
 struct PlayerGamePassTO {
     using Ids = std::optional<List<std::string>>;
 

@@ -19,7 +19,8 @@ public:
     GamePassState() : FeatureStateOf(Place{60}) {}
 
     const Ptr<Backend::PlayerGamePassTO>& PlayerGamePassTO() const { return playerGamePass; }
-    // Sends events for newly reached levels. During these events, `PlayerGamePassTO()` still returns the old record.
+    // Stores the player's new record. Before that, sends events for the levels that he has newly reached; after it,
+    // `OnGamePassStateUpdated`.
     void UpdateGamePassPlayerTO(Ptr<Backend::PlayerGamePassTO> pass);
 
 private:

@@ -125,8 +125,8 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
-// Returns the next item to be shown as a floating text. Leaves out items that the running event doesn't use: those of an event that has
-// ended have already been exchanged.
+// Returns the next item to be shown as a floating text. Leaves out what the player got in an earlier event and can't use in this one: when
+// an event ends, the backend exchanges its items for rewards.
 Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
     Ptr<IStorageItem> item = inventory->GetNextFloatingText();
     while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();

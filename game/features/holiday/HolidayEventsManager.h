@@ -45,7 +45,7 @@ public:
     // Claims a reward of the event. Shows the spinner until the backend has answered.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
-    // The event's calendar. "Today" is the day that the backend named last.
+    // The event's calendar. "Today" is the day that the backend has sent last, as the backend decides which day the player can collect.
 
     static bool HasPendingCalendarReward();
     // What the player can collect from the calendar today, with the bonus if he has then collected enough days for one. Here, "today" is

@@ -56,7 +56,7 @@ std::int64_t HolidayInventory::GetLootItemAmount(std::string_view itemType) cons
 }
 
 List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const {
-    Dictionary<std::string, CatalogPurchase> best; // for each item that boxes cost, the purchase that can bring the most coins
+    Dictionary<std::string, CatalogPurchase> best; // the key is the item with which the player pays
     for (const Ptr<CatalogItemsVO>& item : GameEngine::GetVOList<CatalogItemsVO>()) {
         if (item->GroupId != event.Id || !CanPurchase(*item)) continue;
         const std::int64_t count = NumberCanPurchase(*item);

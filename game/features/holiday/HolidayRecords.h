@@ -28,7 +28,6 @@ struct HolidayEventsVO : BaseValueObject {
 
     DateTime StartDateTime() const;
     DateTime EndDateTime() const;
-    // `HasStarted` is still false at exactly the start, and `HasEnded` at exactly the end.
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsActive() const { return HasStarted() && !HasEnded(); }
@@ -171,7 +170,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
 struct HolidaySlice {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;
-    std::int64_t TimesCalendarCoins = 1; // multiplies the coins and points that the calendar gives this player
+    std::int64_t TimesCalendarCoins = 1; // multiplies the calendar's coins and points; the more the player usually bets, the higher it is
     int CollectedDays = 0;
 
     FIELDS(HolidaySlice, void, IsHolidayCalendarAvailableToClaim, TodayAsPST, TimesCalendarCoins, CollectedDays)

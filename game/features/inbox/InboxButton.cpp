@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    // The badge shows the number of all messages, but is hidden if none of them can be collected.
+    // Shows a badge if the player can collect any message. Its number counts all messages, also offers.
     void UpdateInboxNotification() {
         const auto* inbox = GameEngine::FindService<InboxManager>();
         inboxNotificationContainer->SetActive(inbox && inbox->AllMessages().Any(InboxMessageTO::IsToCollect));

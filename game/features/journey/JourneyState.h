@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's journey, as it was when the client last fetched all his data. If a later reply says that he has completed a location, he
-// sees a toast, but the journey stored here doesn't change.
+// The player's journey, as it was when the client last fetched all his data. If he then completes a location, the reply to his spin
+// contains only that location, not the new journey. So he sees a toast, and `HasAnnounced` is true for the location.
 class JourneyState : public FeatureStateOf<JourneySlice> {
 public:
     JourneyState() : FeatureStateOf(Place{80}) {}

@@ -34,8 +34,8 @@ template <class Test> Ptr<StoreOfferTO> FirstRunning(Test test) {
 
 DateTime FromUnixSeconds(std::int64_t seconds) { return DateTime::UnixEpoch().AddSeconds(seconds); }
 
-// When the dynamic offers end, whose products are chosen by what the player has bought before. That is at midnight (UTC) after Sunday, or
-// when an event's offer starts, if that is earlier.
+// The end to which a dynamic offer counts down: midnight (UTC) after Sunday, or the start of an event's offer, if that is earlier. Only the
+// countdown ends then, not the offer. An offer is dynamic if its product is chosen by what the player has bought before.
 DateTime EndOfDynamicOffers() {
     const DateTime now = ServerTime::UtcNow();
     DateTime end = now.Date().AddDays(7 - int(now.DayOfWeek()));

@@ -11,7 +11,7 @@ ENUM(NotificationTargetGroup, None, InvitedUsers, Everyone, VIP1OrHigher, VIP2Or
 // A reminder that the game schedules on the device, at each start or on a game event.
 struct LocalNotificationVO : BaseValueObject {
     bool Active = false, AutoStart = false, OneTime = false;
-    int NotificationId = 0; // different in each row
+    int NotificationId = 0; // the device knows the reminder by this number; different in each row
     std::string NotificationProfile;
     std::string Title, Content;         // keys of texts
     std::int64_t DisplayTimestamp = 0;  // the reminder isn't shown before this time, in Unix seconds
@@ -20,7 +20,7 @@ struct LocalNotificationVO : BaseValueObject {
     int RepeatEverySeconds = 0;
     std::int64_t CooldownInSeconds = 0;
     std::string CooldownBehavior, QuietHoursBehavior, TargetGroup;
-    std::string SetEvent; // the game event that schedules the reminder; no two rows may have the same
+    std::string SetEvent; // the game event that schedules the reminder
 
     DateTime Start() const;
     DateTime End() const;

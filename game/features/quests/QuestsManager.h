@@ -22,8 +22,8 @@ public:
     // The time until the clan's next quest starts. Empty if none is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // `QuestsState` calls these functions with the new record of the player's or the clan's quest. If it is null, the quest ends. While the
-    // player's quest runs, the record of another one is ignored.
+    // `QuestsState` calls these functions with the new record of the player's or the clan's quest, or with null when the quest has ended.
+    // The player's next quest is ignored until the one before has ended.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 

@@ -5,7 +5,8 @@
 #include "game/features/quests/QuestItemVO.h"
 #include "game/features/scratchers/ScratcherTypeEnum.h"
 
-// The records of quests that client and backend exchange. Only the client may call functions that look up a row or use the present time.
+// The records of quests that client and backend exchange. The backend must not call functions that look up a row or use the present time,
+// as these need the client's own tables and clock.
 namespace Com::Velquor::Corvane::Backend {
 
 ENUM(QuestTypeEnum, None, Regular, Chained)

@@ -165,7 +165,8 @@ void RaidsManager::PayOpenedStash() {
     const std::int64_t coins = std::exchange(openedStash, {}).value_or(0);
     if (coins <= 0) return;
     const std::string& type = GameSettings<RaidsSettings>().RaidCoinCurrencyId();
-    // Updates the shown amount without an event. After an event, the machine would show that somebody has stolen the coins.
+    // Sets the amount in the player's stash without an event. If an event told the machine that the amount has dropped, it would show that
+    // somebody has stolen the coins.
     storage->Show(type, LatestUserRaidData()->AmountOf(type));
     GameEngine::Dispatch<BaseCountEvent>(PlayerStatsEvent::OnWinPaid, GameSettings().RegularCurrencyId(), coins);
     Store(GameSettings().RegularCurrencyId(), coins);

@@ -97,7 +97,8 @@ public:
     void OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse);
 
     void InvokeOpenStash();
-    // Adds the coins of the opened stash to the player's balance, but only once.
+    // Adds the coins of the opened stash to the player's balance. Does nothing if that has been done: this is called when the coins fly to
+    // their counter, and again when the player leaves the machine.
     void PayOpenedStash();
     void OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse);
 

@@ -172,8 +172,8 @@ struct StealResponse : RaidRemoteResponse {
     int Openings() const { return std::min(chestStatus.Count(), pickedChests.Count()); }
 
     std::int64_t totalReward = 0, totalRewardAfterMultipliers = 0;
-    List<RaidStorageItem> pickedChests; // in the order in which the chests were opened, like `chestStatus`
-    List<int> chestStatus;
+    List<RaidStorageItem> pickedChests; // what the player got from each chest, in the order in which they were opened
+    List<int> chestStatus;              // in the same order
     EnemyUserInfo enemyUserInfo;
     int betMultiplier = 0;
     double vipBoost = 0;

@@ -211,7 +211,8 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
 // The backend has granted this purchase before, but its reply was lost. Fetches the player's data, which include the goods.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // If the game has been restarted since the purchase, the balance may already include the coins, so `OnCoinsDiffer` isn't called.
+    // The player's balance here lacks the coins of the purchase, and `OnCoinsDiffer` corrects that. If the game has been restarted since,
+    // it has fetched the balance from the backend, so the coins may be included already.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 

@@ -39,8 +39,8 @@ public:
     bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
     bool RetryAwardPurchase();
     void ContactSupportForPurchaseError() const;
-    // Gives up the purchase that is being processed. The app store reports a new purchase again at the game's next start. If this one was
-    // already such a report, it is given up for good.
+    // Gives up the purchase that is being processed. At the game's next start, the app store reports it again, and the game tries to
+    // complete it. If the player gives it up then, too, it isn't reported again.
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 

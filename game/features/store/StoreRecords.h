@@ -35,7 +35,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     // Whether the reply to a purchase has the product's coins in `AmountRewarded`. For some kinds of products, they are among its `Rewards`
     // instead.
     bool PaysAmountRewarded() const;
-    // The coins that the product's tile shows with this multiplier, and that the purchase then pays.
+    // How many coins the product brings. `multiplier` comes from the present sale and the player's VIP bonus (`MultiplierOf`). The backend
+    // pays what the store's tile shows, as both call this.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
@@ -223,8 +224,8 @@ struct ShownTerms {
     FIELDS(ShownTerms, void, SaleMultiplier, VipPercent, Last, BankCoins, ChestCoins)
 };
 
-// What the player's data and the reply to a purchase say about the store. After a purchase, the client takes only the offers, the sales and
-// `LastPurchase`.
+// The player's offers and sales, and his latest purchases. It comes with his data, and also with the reply to a purchase, from which the
+// client takes only the offers, the sales and `LastPurchase`.
 struct StoreSlice {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;
@@ -241,7 +242,7 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
     std::int64_t AmountRewarded = 0; // the coins of the purchase, with what a bonus wheel has added
     List<Ptr<StorageItemSTO>> Rewards;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
-    int StoreMultiplier = 0; // the multiplier of the sale
+    int StoreMultiplier = 0; // how many times as many coins the sale has brought; 1 without a sale
     bool IsFirstPurchase = false;
     std::string UpsellWheelId, FPBWheelId;
     Ptr<Backend::OfferUpSellResponseParams> OfferUpSellResponseParams;
@@ -253,8 +254,8 @@ struct PurchaseStoreProductServiceResponse : BaseServiceResponse {
 
 // Only the backend reads the two tables below.
 
-// A sale, in which some products bring `Multiplier` times as many coins. The row with the id "NonPayer" is for players who have never
-// bought coins. All others get the other rows, one after the other.
+// A sale, in which some products bring `Multiplier` times as many coins. Players who have never bought coins always get the sale
+// "NonPayer". For all others, the other sales take turns.
 struct StoreSaleVO : BaseValueObject {
     int Multiplier = 0;
     List<std::string> ProductIds;

@@ -15,7 +15,7 @@ public:
     bool IsFaceUp() const { return CardState == CardStateEnum::FaceUp; }
     Ref<PlayingCardView> GetCardView();
     void UpdateCardRankAndSuit(CardSuitEnum suit, CardRankEnum rank);
-    // Only changes `CardState`: the view turns later.
+    // Notes that the card is face up. Its view turns later, in `BlackjackHandView::FlipSecondCard`.
     void FaceUp() { CardState = CardStateEnum::FaceUp; }
     void FaceDown();
     // Returns the view to the pool.

@@ -17,8 +17,8 @@ struct ClansEvent;
 // The clans' window. It shows one view at a time: one of the tabs for a member, and otherwise a step of founding or joining a clan.
 class ClansView : public FeatureWindowView {
 public:
-    // The device stores under this key the player's clan, once he has opened its window or was welcomed to it. When he has joined another
-    // clan, the lobby's button welcomes him to that one.
+    // Under this key, the device stores the id of the clan to which the player knows that he belongs. If he belongs to another one, the
+    // lobby's button tells him that it has accepted him.
     static constexpr const char* KnownClan = "HomeBottomBarView.ClanAcceptTooltipSeen";
 
     void Populate(Ref<PlayerHomeView> lobby);

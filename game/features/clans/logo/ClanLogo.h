@@ -13,7 +13,7 @@ struct ClanLogo {
     static ClanLogo Deserialize(std::string_view text);
     // Returns a logo of random parts and colours. Its symbol and the symbol's outline differ in colour.
     static ClanLogo CreateRandomLogo();
-    // All parts of that kind, in the order of the table.
+    // All banners, all patterns or all symbols, as `kind` says.
     static List<Ptr<ClanLogoVO>> PartsOfKind(ClanLogoPartEnum kind);
 
     std::string LogoString() const;

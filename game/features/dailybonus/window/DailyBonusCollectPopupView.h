@@ -13,7 +13,7 @@ class DailyBonusView;
 class DailyBonusCollectPopupView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusView> parent);
-    // Whether the last day of the calendar was collected. Returns true only once.
+    // Returns true if the player has just collected the calendar's last day, and then forgets it.
     bool TakeIsMaxReward() { return std::exchange(isMaxReward, false); }
 
 protected:

@@ -178,7 +178,7 @@ void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
             ShowMessageBox(Format(GetLocalizedString("GamePassBoughtCoinsContent"), FormatCount(coins)),
                            {.title = "GamePassBoughtCoinsTitle", .confirmText = "GamePassBoughtCoinsButton"});
     });
-    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // the record is from before the purchase
+    const bool hadPremium = coins > 0 && GamePass().ActivePlayerTO()->IsPremiumPassUnlocked; // his record doesn't include this purchase yet
     if (hadPremium || event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return tellOfCoins();
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, [this, tellOfCoins] {
                                                                                             Refresh();

@@ -19,7 +19,7 @@ struct SeasonMapItemVO : BaseValueObject {
 
 struct SeasonMapVO : BaseValueObject {
     std::string Title;
-    std::string Rewards; // such as "1~Coins&5~Gems"; the game doesn't read them
+    std::string Rewards; // such as "1~Coins&5~Gems"
     std::string MapAssetId, UpgradeVFXAssetId, UpgradeSFXAssetId, StarIconAssetId, WheelSpinIconAssetId;
     std::string UpgradeGroup1, UpgradeGroup2, UpgradeGroup3, UpgradeGroup4, UpgradeGroup5;
 

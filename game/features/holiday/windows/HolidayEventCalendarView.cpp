@@ -167,8 +167,9 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }
 
-// Adds a row of marks, one for each day that the player has collected or still can. A mark can show a bonus for having collected that many
-// days. If the days are shown as cards, each mark is below a card; if not, the last bonus ends the row.
+// Adds a row of marks that count how many days the player has collected. If he gets a bonus for some number of days, the mark with that
+// number shows it. If the days are shown as cards, there is a mark below each card that he has collected or still can; otherwise the row
+// ends with the last bonus.
 void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
     int reachable = 0;
     for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());

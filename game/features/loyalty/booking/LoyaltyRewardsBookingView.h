@@ -27,7 +27,7 @@ protected:
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // whether the player could book the days that he had selected before
+    bool lastValidSelection = false; // whether the selection before this one could be booked; if not, its tooltip is already open
 
     Ref<Button> nextButton;
 
@@ -68,7 +68,8 @@ private:
            previousMonthButton, nextMonthButton, guestsPlusButton, guestsMinusButton, nonBuffetTransforms)
 };
 
-// An older design of the page on which the player chooses the days.
+// An older design of the page on which the player chooses the days. It is used only if `bookingViewTemplate` of the window's template names
+// it.
 class LoyaltyRewardsBookingView : public BaseLoyaltyRewardsBookingView {
 protected:
     void ShowVerdict(bool isBookable, const std::string& text) override;

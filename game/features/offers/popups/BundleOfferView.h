@@ -19,7 +19,7 @@ private:
 // One item of a bundle, in a large and a small version. The popup shows the bundle's first item large, and the others small.
 class BundleItemParent : public BaseViewComponent {
 public:
-    // Moves the large or the small version into `container`. Call this only once, as it destroys the other version.
+    // Moves the item's large or small version into `container`. Call this only once, as it destroys the other version.
     Ref<BundleItemView> TakeItem(bool isLarge, const Ref<SceneObject>& container);
 
 private:

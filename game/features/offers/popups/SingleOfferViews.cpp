@@ -49,7 +49,8 @@ void NewSingleOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     if (rewards) rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
 }
 
-// Chooses the product anew each time that the offer opens. During a holiday event, keeps the first choice.
+// Chooses the product anew each time that the offer opens. Only the offer that is shown for a holiday event keeps its choice for some time,
+// so that the player sees the same product again.
 Ptr<StoreProductVO> NewSingleOfferView::ChooseDynamicProduct(const StoreOfferVO& row) const {
     const auto* holiday = GameEngine::FindService<IHoliday>();
     auto* memory = holiday && holiday->ActiveEvent() ? GameEngine::FindService<IHolidayOffers>() : nullptr;

@@ -187,8 +187,8 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // Adds a stamp to the player's card, on which he collects stamps for a free break. There is no new stamp if the card already showed it
-    // when the window opened, or if this break counts only on the next card.
+    // Adds a stamp to the player's card, on which he collects stamps for a free break. If he has as many stamps as before the purchase,
+    // there is none to add: the card showed it already, or he has paid although this break was free, which counts only on the next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");

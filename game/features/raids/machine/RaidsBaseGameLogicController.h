@@ -17,12 +17,13 @@ public:
     SlotPayResults ProcessResult() override;
     // The reply to the latest spin. Null before the first one.
     const Ptr<SpinResponse>& CurrentSpinResponse() const { return currentSpinResponse; }
-    // For each reel, the strip position at which it stops: the first one with the reel's symbol, or a random one if the strip doesn't have
-    // it.
+    // Returns at which position of its strip each reel must stop to show its symbol in `reelSet`. If the strip doesn't have that symbol,
+    // the position is random.
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    // Returns the symbols of each reel, in a random order that stays the same after the first call.
+    // Returns the symbols on each reel's strip. Their order doesn't matter, as the server decides where the reels stop: it is random, and
+    // stays the same after the first call.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;
 

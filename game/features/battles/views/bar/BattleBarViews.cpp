@@ -52,7 +52,8 @@ void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId
     Base::AnimateCurrencyById(currencyId, duration, unseen);
 }
 
-// Leaves out only wins of the battle. Other coins that are withheld, such as those of a new level, aren't part of its winnings.
+// What the player has won in the battle, without the wins that the machine has yet to count up (`coinsWon`). The base class also leaves out
+// other coins that the player hasn't seen yet, such as those of a new level, but these aren't won in the battle.
 std::int64_t CompetitivePlayerStatsView::CoinsToShow() const { return Battles().CurrentPlayerBalance() - coinsWon->Amount(); }
 
 void CompetitiveOpponentNotificationView::Populate(const std::string& name, const std::string& info) {

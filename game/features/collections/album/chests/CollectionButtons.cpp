@@ -110,7 +110,8 @@ void CollectionButtons::Refresh() {
         starsAnimator->SetBool("IsEnough", bool(selectedCatalogItem));
         chestsText->SetText(FormatCount(season.Chests()));
         chestsAnimator->SetBool("HasChests", season.Chests() > 0);
-        // The chests' button moves aside when the season's prize can be claimed.
+        // The chests' button is in the middle of the album's picture. When the player has claimed the prizes of all books, it moves aside,
+        // so that he sees the finished picture.
         const bool standsAside = season.NumberOfClaimedBooks() >= season.CollectionTO().CollectionBookList.Count();
         chestsAnimator->SetBool("StandsAside", standsAside);
         ownerView->ToggleChestLight(season.Chests() > 0 && !standsAside);

@@ -60,8 +60,8 @@ public:
     void Populate(Ref<CollectionsView> album);
     // Updates the numbers of chests, and selects the best chest that the player has.
     void ResetSelectedChest();
-    // Updates the numbers of chests, and keeps the selected kind. Does nothing while a chest is being opened. Needed as the player can buy
-    // chests in the store, which opens on top of this popup.
+    // Updates the numbers of chests, which change if the player buys chests in the store on top of this popup. The selected kind stays
+    // selected. Does nothing while a chest is being opened, as the update would enable the buttons.
     void RefreshCounts();
 
 private:

@@ -48,7 +48,7 @@ private:
     List<Ref<CollectionsItemTile>> cachedCards;
     Running autoOpenTimedTask, autoClaimTimedTask;
 
-    List<Ref<Animator>> chestAnimators; // one for each kind of chest: its name ends with the same character as the chest's id
+    List<Ref<Animator>> chestAnimators; // one for each kind of chest: "chest3" for the id "CardChest3"
     Ref<Animator> rewardsAnimator;
     List<Ref<ChestTapView>> chestTapViews;
     Ref<Button> closeButton, claimButton;

@@ -108,7 +108,8 @@ void InvitationalNewUserModal::ShowForm() {
     ValidateForm();
 }
 
-// Called when the player's data have changed. Fills in his code if the form lacks it, as the reply to its purchase may have been lost.
+// Called when the player's data have changed. If the form has no entry code yet, fills in the one that he has bought, as the reply to that
+// purchase may have been lost.
 void InvitationalNewUserModal::OnStateUpdate() {
     if (currentViewEnum == InvitationalViewEnum::Form) ShowForm();
 }

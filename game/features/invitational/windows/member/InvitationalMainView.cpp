@@ -70,7 +70,7 @@ void InvitationalMainView::RefreshTournaments() {
     hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
 }
 
-// Loads the standings. If the tournament has started, the reply also has the player's chips.
+// Loads the standings. If the tournament has started, the reply also brings the chips that the player gets to bet in it.
 void InvitationalMainView::RefreshStandings() {
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     Tournaments().InvokeTournamentLeaderboardService(activeTournament->Id(), {this, [spinner] {}});

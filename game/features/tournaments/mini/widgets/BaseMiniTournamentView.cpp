@@ -117,7 +117,8 @@ void BaseMiniTournamentView::Fold() {
     ReservePlaceInBar(true);
 }
 
-// Keeps a place for the tournament's tab in the machine's bottom bar, or gives it up. In a wide bar, the win meter then grows.
+// Keeps a place for the tournament's tab in the machine's bottom bar, or gives the place up. In a wide bar, the win meter grows into a
+// place that is given up.
 void BaseMiniTournamentView::ReservePlaceInBar(bool isReserved) {
     slotsHomeView->SlotMachineView()->BottomBarView()->TournamentTab()->SetActive(isReserved);
 }

@@ -80,7 +80,6 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     // Replaces the record in `PlayersInfo` of the player whom `info` is about. Ignores null.
     void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
 
-    // These functions are about the player of this client.
     Ptr<CompetitivePlayerInfo> GetCurrentPlayerInfo() const;
     Ptr<CompetitivePlayerInfo> GetOpponentInfo() const;
     bool DidCurrentPlayerWin() const;

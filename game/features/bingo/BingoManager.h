@@ -29,7 +29,7 @@ public:
     void DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card);
     void ResetTimedTask();
     bool IsRoundExpired() const { return isRoundExpired; }
-    // Whether the latest card arrived less than a minute before the round's end.
+    // Whether the round is in its last minute. This is checked only when a spin changes the card.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
     // When the player's round ended here, which is some seconds before it ends at the backend. The pause before the next round counts from
     // then.

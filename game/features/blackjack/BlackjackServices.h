@@ -7,11 +7,13 @@ namespace Com::Velquor::Corvane {
 // Fields of the request: isCIVT (whether the player plays in an invitational tournament, where he bets chips instead of coins)
 inline constexpr BackendService<BaseBlackjackServiceResponse, bool> BlackjackStartNewGameService{"BlackjackService", "requestNewGame"};
 
-// Fields: gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken (the one from the latest reply)
+// Fields: the game's id, the bet, the indices of the bet level and of the multiplier, whether the player bets chips of an invitational
+// tournament, and the token from the latest reply
 inline constexpr BackendService<BaseBlackjackServiceResponse, std::string, std::int64_t, int, int, bool, SecretField>
     BlackjackRequestStartRoundService{"BlackjackService", "requestStartRound"};
 
-// Fields: gameId, actionCode, isCIVT, bjToken
+// Fields: the game's id, what the player does (`BlackjackAction`), whether he has bet chips of an invitational tournament, and the token
+// from the latest reply
 inline constexpr BackendService<BaseBlackjackServiceResponse, std::string, int, bool, SecretField> BlackjackRequestPlayerActionService{
     "BlackjackService", "requestPlayerAction"};
 

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The hand that the player has left unfinished, and the token that his next request must send.
+// Stores the hand that the player has left unfinished, so that he can go on with it, and the token that the next request sends back to the
+// backend.
 class BlackjackState : public FeatureState {
 public:
     static BlackjackState& Get();

@@ -28,7 +28,7 @@ public:
     // The messages and the count of unread ones are kept when the connection is lost, and forgotten when the player leaves the clan.
     const List<Ptr<ChatLogRecord>>& ChatLog() const { return chatLog; }
     const Dictionary<std::string, Ptr<ChatPlayerTO>>& ConnectedPlayers() const { return connectedPlayers; }
-    // How many messages the player hasn't read. His own ones count, too, until the room's log is loaded again.
+    // How many messages the player hasn't read. A message of his own counts, too, if he closes the chat before the server has sent it back.
     int UnreadMessages() const override { return unreadMessages; }
     void ClearUnreadMessages() override;
 

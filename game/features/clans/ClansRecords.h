@@ -93,7 +93,8 @@ struct ClanPendingMemberInfoTO {
 struct ClanTO {
     bool IsValidTo() const { return !ClanId.empty(); }
     bool IsIdentical(const ClanTO& other) const;
-    // Removes entries without a player. If the viewer isn't an admin, also removes the requests to join.
+    // Removes members and requests to join that lack the player's id. If the viewer isn't an admin, removes all requests, as only admins
+    // may see them.
     void Sanitize(const std::string& viewerId);
 
     int MembersCount() const { return Members.Count(); }

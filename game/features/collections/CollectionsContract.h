@@ -22,7 +22,7 @@ public:
     virtual Ptr<CardCollectionSeasonTO> GetCardCollectionSeasonTO(std::string_view seasonId) const = 0;
     // Whether a running season has a chest with that item id.
     virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;
-    // The number of unopened chests, and of prizes that the player can claim.
+    // How many unopened chests and unclaimed prizes the player has in the season with that id.
     virtual std::int64_t ThingsToCollect(std::string_view) const { return 0; }
     // The ids of the items that a spin at that bet level can bring besides coins, such as chests.
     virtual List<std::string> PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const = 0;

@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 // Reads the links that open the game, or that come while it runs. It starts long before anything can handle them, so it keeps them in a
-// buffer. The buffer survives a reload of the game, and the device stores the most important part.
+// buffer. The device stores them, too, in case the game ends before they are handled.
 // These links are known:
 //     corvane-vq://reward/<id>    corvane-vq://invitational/<code>    https://links.corvane.example/…?adj_deep_link=<one of these, escaped>
 class DeeplinkListener : public Object, public virtual IDeepLinks {

@@ -113,7 +113,7 @@ Routine GamePassManager::Claim() {
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
-    co_await NextFrame(); // by the next frame, the batch reply has stored the scratch cards that the next line shows
+    co_await NextFrame(); // the game stores new scratch cards only when it has read the whole reply
     ShowCardsAndReturnTo("GamePass");
 }
 

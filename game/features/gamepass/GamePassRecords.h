@@ -37,8 +37,8 @@ struct GamePassExpVO : BaseValueObject {
     FIELDS(GamePassExpVO, BaseValueObject, TriggerSubtype, Exp, Amount)
 };
 
-// A rule that exchanges rewards: instead of each `RewardType`, the player gets `ConversionAmount` of `ConversionType`. It applies if his
-// `ActiveConversionIds` contain the row's id. The row from gems to coins also applies to gems above his limit.
+// A rule that pays something else in place of a reward: `ConversionAmount` of `ConversionType` for each `RewardType`. It applies while the
+// player's `ActiveConversionIds` contain the row's id. The row from gems to coins always applies to gems for which he has no room.
 struct GamePassRCVO : BaseValueObject {
     StorageItemSTO Convert(std::int64_t amount) const { return {ConversionType, Saturate::Multiply(amount, ConversionAmount)}; }
 
@@ -92,8 +92,8 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // The coins that the player gets in place of rewards, and those in place of gems. Only the client can call these functions, as they
-    // need the game's settings.
+    // Sum up what the player gets in coins instead: the first function the rewards that a rule exchanges now (`GamePassRCVO`), the second
+    // the gems, such as those above his limit. Only the client can call them, as they need the game's settings.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 

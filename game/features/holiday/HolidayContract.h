@@ -39,7 +39,7 @@ public:
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
     // The player's points in the event. If it has no points: how many boxes he can open now, or how many collectibles he can exchange.
     virtual std::int64_t ThingsToUse() const { return 0; }
-    // Whether the running event has a use for the item.
+    // Whether the player can exchange the item for something in the running event.
     virtual bool HasUseFor(std::string_view /*itemId*/) const { return false; }
 };
 

@@ -214,7 +214,7 @@ Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase>
     if (!open) co_return;
     // Deduct the costs only after the reply. A fetch during the request may have restored the amounts from before the purchase.
     inventory->DeductCosts(purchases);
-    if (!open->LootBoxReward) co_return; // null if the event has just ended
+    if (!open->LootBoxReward) co_return; // the event has just ended, and what was in the boxes is in the inbox
 
     const Payout payout = PayClaim(open->LootBoxReward->CoinAmount());
     GameEngine::Dispatch<HolidayEventsGameEvent>(open->LootBoxReward);

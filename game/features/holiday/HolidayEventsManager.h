@@ -24,7 +24,7 @@ class HolidayEventsManager : public Object, public virtual IHoliday, public virt
 public:
     using ClaimRewardDelegate = Delegate<void(HolidayAward)>;
 
-    // The first event in the table that is running; null if there is none.
+    // The event that is running now; null if there is none.
     static Ptr<HolidayEventsVO> ActiveHolidayEvent();
     // Returns the item of the event's catalog that `type` names, from `CatalogItem1` to `CatalogItem3`. For any other type, logs an error
     // and returns null.

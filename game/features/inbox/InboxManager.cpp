@@ -103,8 +103,9 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     Payout payout;
     InboxCollectReport report;
     for (const Ptr<InboxRewardTO>& reward : collect->InboxRewardsTOs) {
+        // Scratch cards are only reported here. The game stores them from the list of the player's cards that comes with every reply.
         if (payout.Store(reward->RewardItemType, reward->Amount)) report.AddItem(*reward);
-        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward); // the batch reply stores the scratch card itself
+        else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward);
     }
     if (collect->VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
     if (!collect->InboxRewardsTOs.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().DailyRewardCollectRewardButtonSoundId());

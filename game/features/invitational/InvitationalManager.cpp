@@ -130,7 +130,7 @@ void InvitationalManager::SaveCodePurchased() {
 }
 
 // Listens to purchases even while the popup that sells the code is closed: an interrupted purchase is completed only at the game's next
-// start. `OnPurchaseCanceled` is also sent if the backend had already granted the purchase.
+// start. Also listens to cancelled purchases, as a purchase is reported as cancelled if the backend had granted it before.
 void InvitationalManager::Listen(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});

@@ -18,7 +18,7 @@ public:
     static bool HasEnded(const StoreOfferTO& offer);
     static bool HasSeen(const StoreOfferTO& offer);
     static bool CanSeeAgain(const StoreOfferTO& offer);
-    // Whether the event that the offer belongs to is running. Only the offer of raid energy belongs to one, so this is true for all others.
+    // For the offer of raid energy, whether a raid event is running, as energy is of no use without one. True for all other offers.
     static bool IsEventActive(const StoreOfferTO& offer);
 
     static List<Ptr<StoreOfferTO>> LiveOffers();

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // One level of the player's own piggy bank.
 struct PiggyBankLevelsVO : BaseValueObject {
-    // The row of `level`, or the lowest row if there is none. Null if `rows` is empty.
+    // The row of `level`. If the table has none, the lowest row, so that every player has a piggy bank. Null if `rows` is empty.
     static Ptr<PiggyBankLevelsVO> Of(const List<Ptr<PiggyBankLevelsVO>>& rows, int level) {
         Ptr<PiggyBankLevelsVO> lowest;
         for (const Ptr<PiggyBankLevelsVO>& row : rows) {

@@ -18,8 +18,8 @@ struct QuestVO : SizedVO {
     QuestTypeEnum TypeEnum() const;
     Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
 
-    // All tasks, chain by chain. `find` returns the row of an id. A chain ends where `find` returns null, or a task that is already in the
-    // list.
+    // All tasks of the quest: each one in `QuestItems`, followed by the others of its chain. `find` returns the row of a task's id, or null
+    // if there is none. No task comes twice, even if a chain leads back to it.
     template <class Find> List<Ptr<QuestItemVO>> OrderedQuestItemVOs(Find find) const {
         List<Ptr<QuestItemVO>> tasks;
         for (const std::string& first : QuestItems)

@@ -10,8 +10,8 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// `Keep` stores the current quest in `kept`, and `Announce` the next one. If this changes anything, they return the quests' manager, and
-// the caller must tell the others of the change. Otherwise they return null.
+// `Keep` stores the current quest in `kept`, and `Announce` the quest that starts later. Both return null if nothing has changed, or if
+// there is no `QuestsManager` yet. Otherwise they return the manager, and the caller must report the change.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

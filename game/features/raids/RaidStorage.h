@@ -29,7 +29,7 @@ public:
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);
-    // Changes the amount without sending an event.
+    // Sets the amount that the player sees. Sends no event, unlike a change through the `IStorageManager`.
     void Show(std::string_view itemType, std::int64_t amount) { shown.Set(itemType, amount); }
 
 private:

@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Sends requests to the raid server, one at a time. After the first failure, it sends no more until the game is started again.
+// Sends requests to the raid server, one at a time. After a failure, the game may no longer know the player's true state, so this sends no
+// more until the next start of the game, which fetches that state.
 class RaidsGateway : public BaseGateway {
 public:
     RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)

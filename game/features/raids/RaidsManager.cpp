@@ -28,7 +28,8 @@ namespace Com::Velquor::Corvane {
 
 CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
 
-// Keeps the raid server's token, as a batch reply brings the first one before `RaidsManager` exists.
+// Keeps the token for requests to the raid server. It comes with every reply of the backend, and the first reply comes before there is a
+// `RaidsManager`.
 class RaidTokenState : public FeatureState {
 public:
     RaidTokenState() : FeatureState(Place{110}) {}

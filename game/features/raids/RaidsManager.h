@@ -49,15 +49,16 @@ public:
     // Whether a request has failed since the game was started. Then there are no raids until the next start.
     bool ReceivedServerError() const { return receivedServerError; }
 
-    // Whether the raid server has replied, and hasn't failed. Until then, `LatestRaidEventInfo` and `LatestUserRaidData` are null.
+    // Whether the raid server has reported an event, and no request has failed. Before the first report, `LatestRaidEventInfo` and
+    // `LatestUserRaidData` are null.
     bool Initialized() const { return !receivedServerError && latestRaidEventInfo; }
     bool IsEventActive() const override { return latestRaidEventInfo && latestRaidEventInfo->IsActive(); }
     const Ptr<RaidEventInfo>& LatestRaidEventInfo() const { return latestRaidEventInfo; }
     UserRaidData* LatestUserRaidData() const { return latestRaidEventInfo ? &latestRaidEventInfo->userRaidData : nullptr; }
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
 
-    // Changes how much the player sees of a raid item, such as energy. A negative `amount` takes some away. `LatestUserRaidData()` stays as
-    // it is.
+    // Changes how much the player sees of a raid item, such as energy. A negative `amount` takes some away. The amounts in
+    // `LatestUserRaidData()` don't change, as the server's replies bring new ones.
     static void Store(const std::string& itemType, std::int64_t amount);
     static std::int64_t MaxEnergy();
     std::int64_t StoredEnergy() const;
@@ -83,7 +84,8 @@ public:
     void UnloadRaidMachine();
     // The controller of the raid's machine. Null while the machine isn't loaded.
     const Ptr<RaidsGameController>& GameController() const { return gameController; }
-    // Call `OnSpinReplied` when a spin's reply has come, and `OnSpinResultReceived` when its rewards have been stored.
+    // Call `OnSpinReplied` when a spin's reply has come, and `OnSpinResultReceived` when its rewards have been stored. In between, the
+    // player still sees older amounts of his raid items than those in the reply.
     void OnSpinReplied(const SpinResponse& reply) { BeginShow(reply); }
     void OnSpinResultReceived() { EndShow(); }
 

@@ -93,7 +93,6 @@ public:
 // Decides when a popup promises the player coins for signing in to the social network. Other features report here what may make it due.
 class ISocialIncentive : public virtual IGameService {
 public:
-    // Call this when the lobby has shown the daily login bonus.
     virtual void OnDailyLoginBonusShown() = 0;
     // Call this when the player has closed an offer of coins without buying. If he has few coins, that makes the popup due.
     virtual void OnCoinOfferClosed() = 0;

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float LongestFetchSeconds = 60; // twice the time after which the gateway notices that a reply is lost
+constexpr float LongestFetchSeconds = 60; // a lost reply is noticed after half of this, which leaves time for a second try
 
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {

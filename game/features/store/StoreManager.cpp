@@ -226,8 +226,9 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Ends a purchase that the backend had granted before. The seller shows its goods now. But if the reply names no product, there are none to
-// show: the player has already taken this free product on another device.
+// Ends a purchase that the backend had already granted when the game asked for its goods. The event contains the backend's reply, so that
+// the window that sells the product can show the goods. A reply without a product is left out: the player has already taken this free
+// product on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Stop();

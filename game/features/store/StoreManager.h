@@ -65,7 +65,7 @@ public:
     void HideStoreSpinner();
 
     // These functions tell how sales and the VIP bonus raise the coins that a product brings. A sale that has just ended still counts until
-    // the player's data is fetched again.
+    // the player's data is fetched again, as the backend pays what the store has shown him.
     static List<Ptr<StoreSaleProductTO>> StoreSale();
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) {

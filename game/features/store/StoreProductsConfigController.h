@@ -12,7 +12,7 @@ public:
     const Products& GetStoreSortedProducts() const { return Lists().store; }
     const Products& GetSortedDailyRewardsProducts() const { return Lists().dailyRewards; }
 
-    // The first row with that id at the app store. The product may be inactive.
+    // The product with that id at the app store, even if it is inactive. Null if there is none.
     Ptr<StoreProductVO> GetProductVOFromProductId(std::string_view productId) const;
 
 private:

@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(StoreState)
 
-// Takes the store's offers and sales even from a reply whose other data the game ignores as outdated. For a purchase, the backend gives
-// what its latest offers say, so the player must see those.
+// Takes the store's offers and sales, and the VIP status, even from a reply whose balances may be out of date. The player would otherwise
+// see old offers until the lobby fetches his data again.
 void StoreState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     Records() = *reply.Slices.As<StoreSlice>();
     if (reply.VIPStatusTO) CorvaneEngine::PlayerStats()->SetVIPStatusTO(reply.VIPStatusTO);

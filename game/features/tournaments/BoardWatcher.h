@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells when a tournament starts, when it is about to end, and when it ends. Each start and end is told only once, even if it is watched
-// again. So a leaderboard that loads anew at the end doesn't do so for ever.
+// Tells when a tournament starts, when it is about to end, and when it ends. A leaderboard that loads again at the end may then watch the
+// same tournament once more. It isn't told of the same end or start twice, as it would otherwise load for ever.
 class BoardWatcher : public Object {
 public:
     // `onClosing` is called when the tournament has between `ClosingUntil` and `ClosingFrom` milliseconds left. The ranks are final by

@@ -135,7 +135,8 @@ struct TournamentsSlice : TournamentSchedules {
     FIELDS(TournamentsSlice, TournamentSchedules, InvitationalTournamentsEnrolled, InvitationalCode, InvitationalSeats)
 };
 
-// Added to a batch reply when an invitational has started, with the chips that the player has got for it.
+// The chips that the player has got for an invitational tournament that has just started. The backend adds this to its next reply, whatever
+// the request was.
 struct TournamentsBatchSlice {
     std::int64_t BonusCIVTCurrency = 0;
 

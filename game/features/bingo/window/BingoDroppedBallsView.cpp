@@ -75,7 +75,8 @@ void BingoDroppedBallsView::DoShift() {
     animator->SetTrigger("Shift");
     isFirstShift = false;
 
-    // Skips the other balls if the card has won and the round is about to end, so that time is left for the claim.
+    // If the card has won and the round is about to end, skips the balls that haven't been shown yet, so that the player has time to claim
+    // his prize.
     if (const Ref<BingoManager> bingo = BingoView::Manager(); bingo->IsRoundExpiredSoon() && bingo->CurrentBingoCardTo()->IsWon) Skip();
 }
 

@@ -131,7 +131,8 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
 // Enables the buy button again if the purchase has brought nothing. After `GivenUp` it stays disabled, as the player has paid, and only the
 // backend has failed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
-    // the manager is asking the backend for the next product, and then `OnPositionUpdated` moves the tiles on
+    // The player already has this product. `ChainSalesManager` is asking the backend for the next one, and then `OnPositionUpdated` moves
+    // the tiles on.
     if (end == PurchaseFlow::End::AlreadyGranted) return;
     isPurchaseAndSyncRunning = false;
     if (TryShowExpiredPopup()) return;

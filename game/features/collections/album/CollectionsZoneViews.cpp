@@ -68,7 +68,7 @@ void CollectionsZoneView::Cull() {
     if (isOnScreen == sceneItemParent->IsActive()) return;
     sceneItemParent->SetActive(isOnScreen);
     SetSceneAnimators();
-    SceneObjectExtensions::ToggleVisibilityForEach(zoneItems, isOnScreen); // each tile refreshes itself when it is shown
+    SceneObjectExtensions::ToggleVisibilityForEach(zoneItems, isOnScreen);
 }
 
 void CollectionsZoneContainerView::Populate(Ref<CollectionsView> album, const CardCollectionSeasonVO& season,

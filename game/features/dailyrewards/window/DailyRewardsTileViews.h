@@ -21,8 +21,8 @@ public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
     virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void ResetReward();
-    // Whether the player has collected the reward here and it is ready again. He can collect it again only when the window has been filled
-    // anew, which happens when he opens it or comes back to the game.
+    // Whether the player has collected the reward in this window, and it is ready again. This tile doesn't offer it a second time. The
+    // window makes new tiles when he opens it again or comes back to the game.
     bool AwaitsNextVisit() const;
 
 protected:

@@ -30,7 +30,8 @@ private:
 // The window of an event in which the player exchanges all his collectibles at once.
 class RedeemMaxHolidayEventPopup : public BaseHolidayEventPopup {
 public:
-    // The most coins that the player can get for `purchases`. The highest `CoinBoostPercent` among them raises the coins of all.
+    // The most coins that the player can get for `purchases`. As at the backend, the highest `CoinBoostPercent` among them raises the coins
+    // of all.
     static std::int64_t TotalReward(const List<CatalogPurchase>& purchases);
 
 private:

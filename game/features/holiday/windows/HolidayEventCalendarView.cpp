@@ -105,7 +105,8 @@ void HolidayEventCalendarView::OnNextDay() {
     if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
 }
 
-// Refreshes the days once in each second, as days and events start and end at full seconds.
+// Refreshes the days just after each full second. Days and events start and end at full seconds, but count as started or ended only when
+// that moment has passed.
 void HolidayEventCalendarView::OnUpdate() {
     const std::int64_t second = (ServerTime::UtcNow().UnixMilliseconds() - 1) / 1000;
     if (!eventEnd.IsNone() && std::exchange(refreshedSecond, second) != second) RefreshDays();

@@ -66,7 +66,7 @@ void BaseLoyaltyRewardsBookingView::Populate(const List<Ptr<DailyRateTO>>& rates
     RefreshCalendar();
 }
 
-// Stores the price of each day. If `rates` has a day twice, the first price counts.
+// Stores the price of each day, and how far the player can turn the calendar's pages.
 void BaseLoyaltyRewardsBookingView::ReadRates(const List<Ptr<DailyRateTO>>& rates) {
     minDate = maxDate = DateTime::Now().Date();
     for (const Ptr<DailyRateTO>& rate : rates) {

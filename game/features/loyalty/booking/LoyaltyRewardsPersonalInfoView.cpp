@@ -81,7 +81,8 @@ void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::str
     input->OnEndEdit().Add({this, [take](const std::string& text) { take(text, true); }});
 }
 
-// Locks the field if the name can't be changed. A button then covers it, and explains that in a tooltip.
+// Locks the field if the backend already knows the guest's name, which then can't be changed. A button over the field explains this in a
+// tooltip.
 void LoyaltyRewardsPersonalInfoView::LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip) {
     const bool isLocked = LoyaltyRewardsManager::Get()->enforceName;
     tooltip.Populate({});

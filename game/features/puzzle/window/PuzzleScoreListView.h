@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 class PuzzleScoringView : public BaseViewComponent {
 public:
     void Populate(const QuestItemVO& requirement);
-    // How many points the player gets for this. 0 if it brings only other rewards.
+    // How many points the player gets for doing what `requirement` asks. 0 if that brings only other rewards.
     static int GetPointRewards(const QuestItemVO& requirement);
 
 private:

@@ -21,7 +21,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The raid machine's screen. It has no jackpots, and other features can't add views to it as they do at other machines.
+// The raid machine's screen. The player bets energy here instead of coins, so there are no jackpots, and no views of features that go with
+// bets of coins, such as the piggy bank.
 class RaidsHomeView : public BaseSlotsHomeView {
 public:
     void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,

@@ -79,7 +79,8 @@ void ScratcherView::Populate(Delegate<void(Ptr<Withheld>)> closed, Ptr<Scratcher
     NextStep();
 }
 
-// The fields that the player scratched before a restart of the game. The device remembers them for one card only.
+// The fields of this card that the player scratched before a restart of the game. The device remembers them only for the card that was
+// opened last.
 List<int> ScratcherView::RestoreProgress() const {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string& guid = scratcherTo->ScratcherGUID;

@@ -56,7 +56,7 @@ void FacebookManager::OnInitComplete() {
 }
 
 // Logs out of the social network at the game's start if its account isn't linked to the player, for example because the game ended during a
-// login. If he stayed logged in, the next sign-in could switch to the account's other player without asking him.
+// login. If he stayed logged in, his next sign-in wouldn't check whether the account already belongs to another player.
 void FacebookManager::DropUnlinkedLogin() {
     const auto player = CorvaneEngine::PlayerStats();
     const bool isHis = Parse::Long(FacebookUserId()) == player->PlayerStatsTO()->FacebookId;

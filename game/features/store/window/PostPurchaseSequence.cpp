@@ -30,8 +30,6 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// Returns whether a further offer is open now. An offer stays open if the player hasn't paid for it, for example because his card was
-// refused.
 bool PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     const bool isUnpaid = end == PurchaseFlow::End::Declined;
     if (!isUnpaid) DestroyUpsellPopup();

@@ -49,8 +49,8 @@ private:
     Ref<PlayerProfileViewV2> playerProfileView;
 };
 
-// The base class of a leaderboard's rows. A tap on a row opens the profile of its player or clan. A clan's profile opens only if the
-// template of `ClanProfilePopupView` is already loaded.
+// The base class of a leaderboard's rows. A tap on a row opens the profile of its player or clan. A window that lists clans must load the
+// asset "ClansProfilePopupView" for that.
 class BaseLeaderboardTileView : public BaseViewComponent {
 protected:
     // `tint` is the row's colour, unless it is the player's own row or his clan's.

@@ -28,7 +28,8 @@ namespace {
 
 const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
-// In these requests, the text says which cycle of which mini tournament is meant (`CurrentDetailsId`), and the number is the player's rank.
+// A mini tournament is played again and again. The text in each of these requests is the id of one such cycle (see `CurrentDetailsId`), and
+// the number in the last one is the player's rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
     "miniTournamentsService", "getMiniTournamentLeaderBoard"};
 constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> MiniTournamentCheckForWinService{"miniTournamentsService",

@@ -29,7 +29,7 @@ class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniT
 public:
     static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);
 
-    // Takes the schedules from the player's latest data. If there are none, keeps the old ones.
+    // Takes the schedules of the mini tournaments from the player's latest data.
     void RefreshConfig() override;
     // These return null if they find nothing.
     Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }

@@ -42,7 +42,7 @@ const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
     bar->StartCompetitiveGame(machine);
     const auto emotes = screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject());
     emotes->PopulateEmotes();
-    // The list of emotes and the player's card take the same place, so opening one closes the other.
+    // The list of emotes and the player's profile take the same place, so opening one closes the other.
     emotes->EmotesButton()->OnClick().Add({bar.Get(), &Bar::CloseProfile});
     bar->PlayerProfileButton()->OnClick().Add({emotes.Get(), &BattleEmotesView::Fold});
     // Closes the emotes and the profile when the player starts a spin. Auto spins and free spins leave them open, so that he has time to

@@ -135,7 +135,7 @@ void ClansCreateInfoView::ShowRefusal(int actionCode) {
 void ClansCreateInfoView::OnCustomizeClick() {
     AudioUtils::PlayButtonSound();
     hub->PendingClanName = nameInput->Text();
-    // The logo is stored again, as `onReply` has cleared it if the backend refused a name.
+    // Stores the logo again. If the backend has refused to found the clan, `OnConfirmClick` has cleared it.
     hub->PendingBannerString = clanLogoView->Logo().LogoString();
     hub->PendingAutoAccept = autoAcceptToggle->IsOn();
     hub->Display(ClanViewEnum::CreateBanner);

@@ -44,7 +44,7 @@ private:
     int count = 0, previousPosition = 0;
 
     Ref<ScrollView> scrollView;
-    Ptr<Template> itemTemplate; // its anchors and its pivot must be at the top
+    Ptr<Template> itemTemplate; // its anchors and its pivot must be at the top, as rows are placed by their distance from there
     float spacing = 0;
 
     FIELDS(InfiniteScroll, BaseViewComponent, scrollView, itemTemplate, spacing)

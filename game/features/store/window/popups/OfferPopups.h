@@ -50,7 +50,8 @@ public:
 
     // Whether the popup stays open after the purchase to show an animation. When it ends, the popup calls `onAnimationComplete`.
     virtual bool HasAnimation() const { return false; }
-    // The event of the successful purchase, which this popup has kept for its animation. Null if it has none.
+    // The event of the purchase that was made in this popup. After the animation, the caller shows the purchase's confirmation with it.
+    // Null if the popup has no animation.
     virtual Ptr<Corvane::StoreManagerEvent> StoreManagerEvent() const { return nullptr; }
 
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,

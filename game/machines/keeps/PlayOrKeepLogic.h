@@ -33,7 +33,7 @@ public:
     SpinRun Run() const override { return run; }
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> record) override;
     int NumberOfRowsInReel(int reelIndex) const override { return IsBonusSpin() ? BonusRows : SideBetLogic::NumberOfRowsInReel(reelIndex); }
-    // In a bonus spin, pays only the bonus game's reward.
+    // Bonus spins pay nothing by themselves. The last one pays the reward for the whole bonus game.
     SlotPayResults ProcessResult() override;
     std::int64_t CurrentSpinMatchesAndAdditionalWinnings() const override;
     std::string ExtraAnalyticsParam() const override;

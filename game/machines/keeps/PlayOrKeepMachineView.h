@@ -45,7 +45,7 @@ public:
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
-    // True from the player's choice until the bonus game's last message hides its reels.
+    // True from the start of the bonus game until its last message hides the reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
     // Whether the player must now choose: to play a bonus game, or to keep on collecting for a better one. If a free game is won or

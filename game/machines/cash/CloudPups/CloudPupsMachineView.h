@@ -78,8 +78,8 @@ private:
     Ref<CloudPupsMegahatIntroView> megahatIntroView;
     Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;
     Ref<SceneObject> gate, poofVfx;
-    // `extraSymbolsContainer` is the parent of the saws that run along the rows. `flyingHat` flies from a house to the cell where that
-    // house lets another one be built.
+    // `extraSymbolsContainer` is the parent of the saws that run along the rows. Some houses let the pups build in another cell, too:
+    // `flyingHat` flies there.
     Ref<SceneObject> extraSymbolsContainer, flyingHat;
     Ptr<Template> sawTemplate;
     Ref<Animator> lightBarAnimator;

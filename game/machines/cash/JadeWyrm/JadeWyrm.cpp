@@ -81,7 +81,8 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        hasWonScroll = false; // forgets scrolls that were won before: only a new one lets the machine wait after a spin
+        // The base function also finds scrolls that earlier spins have won. The machine waits only after a spin that wins one.
+        hasWonScroll = false;
     }
 
     void PreOnAllReelsStopped() override {

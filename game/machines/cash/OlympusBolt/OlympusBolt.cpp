@@ -172,7 +172,8 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // The parents of the reels: first those of the six reels with three rows, then those of the four reels with four rows.
+    // The parents of all reels. First come those of six reels with three rows, and then those of four reels with four rows, as the first
+    // two places never have a tall reel.
     List<Ref<SceneObject>> reelParents;
     // The animator of the frame around the reels. "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth
     // reel, and "HasMoreWays" emphasizes the number of ways to win.

@@ -38,7 +38,8 @@ public:
 protected:
     bool IsPlaceholder(const std::string& id) const override { return id == this->OwnSetting("CoinSymbolId"); }
 
-    // An eye that lands adds a row to the reels. Eyes that only pass by, or stand in the added row, do nothing, so they are drawn as moons.
+    // An eye that lands adds a row to the reels. Other eyes do nothing, so they are drawn as moons: those that only pass by, and those that
+    // come into view with the new row.
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() && shown.Row() < 0) shown.Symbol(EyeSymbolId, "OBM_Moon");
         CoinTrailLogic<Mode>::Replace(shown);
@@ -195,7 +196,8 @@ private:
            waysCounterText)
 };
 
-// Shows the spin's wins. After the last free spin, the symbols that have won are highlighted only until the win is counted up.
+// Shows the spin's wins. After the last free spin, the winning symbols aren't highlighted again once the win is counted, as the closing
+// message comes next.
 class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -24,7 +24,8 @@ struct RiverIdolFGReelWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(RiverIdolFGReelWeights, RiverIdolFGReelWeightsVO)
 
-// In the free game the reveal symbol is drawn as the symbol that the reply names, but it still pays as itself.
+// In the free game the reveal symbol only looks like the symbol that the reply names, but doesn't count as that. So the machine file leaves
+// it out of the free game's strips.
 class RiverIdolFreeGameLogicController : public QueueFreeLogic {
 public:
     using QueueFreeLogic::QueueFreeLogic;

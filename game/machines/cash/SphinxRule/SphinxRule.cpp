@@ -77,8 +77,8 @@ private:
     static constexpr float TurnSeconds = 0.3f, ReadSeconds = 0.25f, FlightSeconds = 0.5f;
     // Where the message about the last pot appears, in world units from the pot.
     static constexpr Vec2 BelowThePot{0, -2.1f};
-    // Wilds turn over and show coins or a star, and stars fill pots. If the pot needs only one more star, each wild first waits for
-    // `AskSeconds`, for suspense, or for `LastAskSeconds` if it is the last pot.
+    // How long a wild waits, for suspense, before it turns over and shows whether it hides a star. It does so if the pot beside the reels
+    // needs only one more star. `LastAskSeconds` is for the last pot.
     static constexpr float AskSeconds = 0.8f, LastAskSeconds = 1.2f;
 
     using Wild = SphinxRuleTransferSymbol;
@@ -249,7 +249,8 @@ protected:
         }
     }
 
-    // In this step the lines' wins have been counted, so that the wilds' come next.
+    // Adds what the wilds win, as this step comes right after the lines' wins have been counted. The base function then does the step's
+    // usual work: it lets other features show something about the spin.
     void ExecuteMiniTournamentWins() override {
         SphinxRuleMachineView& machine = Machine();
         if (!machine.ShouldConvertWilds()) return Base::ExecuteMiniTournamentWins();

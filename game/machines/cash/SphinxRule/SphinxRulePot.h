@@ -23,7 +23,7 @@ public:
     std::int64_t Coins() const { return coins; }
     // Moves the pot in front of the reels. The last pot moves more slowly, and trembles there.
     Routine ComeForward(Vec2 place);
-    // If `isCounted`, a number over the pot counts up its coins.
+    // Opens the pot. If `isCounted`, a number over it counts up the coins. It is false for a large win, as a coin shower counts that.
     Routine Open(bool isCounted);
     Routine Pour();
     float PourSeconds() const { return 0.8f + 0.2f * float(pot); }

@@ -43,7 +43,7 @@ struct BucketBet {
 struct BucketSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
-    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // what the reels hold at each bet, under a single key that differs by machine
+    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // what the reels hold at each bet; use `Bets`, as the key differs by machine
     List<Ptr<BucketReel>> FGReelInfoList;                   // the money on each reel in the free game
 
     FIELDS(BucketSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, StateMap, FGReelInfoList)

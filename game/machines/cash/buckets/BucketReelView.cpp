@@ -49,8 +49,8 @@ void BucketReelView::DimSymbols() {
     for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(PaleInFreeGame);
 }
 
-// Starts the reel. In the base game, money that the reel has held for the last time, or that has filled it, first loses its hold and rolls
-// away.
+// Starts the reel. The money that it holds stays in place. In the base game that lasts only for some spins, or until the reel is full of
+// money. Then the money rolls away.
 void BucketReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     const bool stays = BucketReels(*ActiveController())[ReelNumber()].NumOfSpins > 0 && !IsFull();
     if (!stays && !OwnerMachineView()->IsInFreeGame()) Covers().Release();

@@ -25,7 +25,8 @@ public:
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
     // Shows the money symbols that stay on the reel, in front of its other symbols. If `areLanding`, they have just landed, and each plays
-    // its sound. Otherwise leaves out money that rolls away with the next spin.
+    // its sound. Otherwise leaves out money that the next spin takes away: `ReleaseValues` shows that among the reel's other symbols, with
+    // which it rolls away.
     void HoldValues(bool areLanding);
     // Lets the reel's money roll away with the next spin, if it was held for the last time or the full reel has paid it. Otherwise does
     // nothing.

@@ -26,8 +26,8 @@ struct CoinTrailSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
-    // Returns the symbol of the greatest jackpot among the coins on the reels to the left of `reel`. Empty if there is no jackpot among
-    // them, or if one of these reels has no coin.
+    // The symbol of the greatest jackpot that the coins to the left of `reel` can still win. Coins pay only if each of the first reels has
+    // one, so the result is empty if one of these reels has none. It is also empty if no coin has a jackpot.
     std::string JackpotSymbolBefore(int reel) const;
     virtual Rules::CellText::Form LocationForm() const { return Rules::CellText::Positions; }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }

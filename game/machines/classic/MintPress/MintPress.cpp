@@ -8,7 +8,8 @@
 
 namespace Com::Velquor::Corvane::MintPress {
 
-// Takes the amount of a win from the reply, not from the pay table.
+// Takes the amount of a win from the reply. The machine pays the number that the digits on its line form, and the pay table has only
+// examples of these numbers.
 class MintPressBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

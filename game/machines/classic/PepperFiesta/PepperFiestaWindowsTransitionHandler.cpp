@@ -18,8 +18,8 @@ constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 // How far the texts above the free game's windows, which are sets of reels, move up when another window opens. `movable` is its index among
 // those that open later, from 0. The windows stand in rows of two, so only the first of a row moves the texts.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
-// How far the notes about closed windows (`InfoTextParent`) move up as the window `movable` opens. They end a line lower than the other
-// texts, as one note disappears.
+// How far the notes about closed windows (`InfoTextParent`) move up as the window `movable` opens. The lowest note, which is about that
+// window, disappears. So the others rise a line less than the other texts, to close the gap.
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 
 Vec2 RiseAfter(int opened, float (*rise)(int)) {

@@ -86,7 +86,7 @@ public:
     }
 };
 
-// The logic of the free game. It has its own bamboo, whose wilds are red instead of green.
+// The logic of the free game. Bamboo covers other cells there than in the base game, and red wilds remove it, not green ones.
 class BambooGroveFreeGameLogicController : public BambooGroveLogic<BaseFreeGameLogicController> {
 public:
     using BambooGroveLogic::BambooGroveLogic;

@@ -17,7 +17,6 @@ public:
     Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
     // The id of the wild that removes bamboo from its reel in this spin, so that one more row counts there.
     std::string GetCurrentWildId() const;
-    // The value of the first lantern in the reply for which `test` is true; empty if there is none.
     template <class Test> std::string LanternValue(Test test) const {
         const auto info = Record()->LanternSymbolsInfo.Find([&](const auto& entry) { return entry && test(*entry); });
         return info ? std::to_string(info->Value) : "";

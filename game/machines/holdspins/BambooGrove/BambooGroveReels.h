@@ -62,7 +62,8 @@ private:
     Ref<BambooGroveMachineView> BGRMachine() const;
     SymbolViews CoversShowing(std::string_view symbolId);
     SymbolViews Bamboo();
-    // Shows or hides the symbol behind bamboo. It must be hidden while the reel is at rest, as it would stick out below.
+    // Shows or hides the symbol behind a piece of bamboo. It can be seen while the reel turns, or while the bamboo disappears. When the
+    // reel stands still, it must be hidden, as its lower edge would stick out below the bamboo.
     void ToggleSymbolBehind(int row, bool isVisible);
     void AnimateBamboo(const Ref<BaseReelSymbolComponent>& cover, const char* animation);
 

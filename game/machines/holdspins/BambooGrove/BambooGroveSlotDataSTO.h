@@ -78,7 +78,7 @@ struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
     bool IsRespin = false, IsLockWin = false;
     int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // how many respins are left, and how many lock-win spins, which hold lanterns
     int PendingFreeSpins = 0;
-    // The cells of all lanterns that are held, of those that are new in this spin, and of those whose values have grown.
+    // The cells of all held lanterns, of those that are new in this spin, and of those beside a new one, which have gained its value.
     std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns;
     List<Ptr<BambooGroveLanternSymbolInfo>> LanternSymbolsInfo;
 

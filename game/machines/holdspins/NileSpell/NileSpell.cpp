@@ -107,7 +107,7 @@ void NileSpellReelSymbolView::ShowMark(std::int64_t multiplier) {
     wildValueText->SetText(Format("{0}x", multiplier));
 }
 
-// A reel that animates purple orbs as soon as they have landed.
+// A reel on which purple orbs are animated as soon as they have landed, as they then fly to the meter.
 class NileSpellReelView : public BaseRespinReelView {
 protected:
     void OnBounceSequenceDone() override {

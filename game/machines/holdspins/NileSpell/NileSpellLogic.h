@@ -71,7 +71,8 @@ public:
     SlotPayResults ProcessResult() override;
     void OnBackToStandardGame() override;
     std::string ExtraAnalyticsParam() const override;
-    // Whether `RecordFeature` was called for the present result, so that analytics needs no ordinary record of it.
+    // Whether this reply has ended the respins, and `RecordFeature` has told analytics of all of them. Then the last respin gets no record
+    // of its own.
     bool IsRespinLogged() const { return isRespinLogged; }
 
 protected:

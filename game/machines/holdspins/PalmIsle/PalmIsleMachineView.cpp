@@ -213,7 +213,7 @@ void View::OnAdditionalGamesSequenceComplete() {
     else Base::OnAdditionalGamesSequenceComplete();
 }
 
-// Restores the reels' symbols from before the cash spins. This is needed only if the game was restarted meanwhile.
+// Gives the reels the symbols again that they had before the cash spins. They still have them, unless the game was restarted in between.
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     const auto shown = ColumnReels().Select(
         [](const auto& reel) { return reel->CurrentResultSymbols().Select([](const auto& symbol) { return symbol->SymbolId(); }); });

@@ -60,7 +60,8 @@ class PrismPotFreeGameLogicController : public PrismPotLogic<BaseRespinFreeGameL
 public:
     using PrismPotLogic::PrismPotLogic;
 
-    // Resumes the free game. If its record lacks the `RevealSymbolId`, takes that from the base game's record.
+    // Resumes the free game. If its record doesn't name the symbol for the strips' placeholders, takes the one from the spin that has won
+    // the free game, as the player mustn't see a placeholder.
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
         const auto record = Cast<PrismPotSlotDataSTO>(sto);
         const auto before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();

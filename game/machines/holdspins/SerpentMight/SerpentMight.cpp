@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::SerpentMight {
 
-// The client loads the tables of these two rows, but doesn't use them.
+// The tables of these two rows are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 PLAIN_ROW(SerpentMightRespinWeightVO, BaseValueObject)
 PLAIN_ROW(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int Pictures = 4;
 // In the free game, golden hands fill a meter again and again, and each full meter adds spins. Each of the first four also turns one more
-// picture symbol to gold. From this number of collected hands on, a full meter only adds spins.
+// picture symbol to gold. This is how many hands fill five meters: from the fifth on, a full meter only adds spins.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

@@ -80,7 +80,7 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     const auto machine = Cast<CascadeMachineView>(parentMachineView);
     if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
     isCascade = true;
-    // Each grid releases what it has won.
+    // The win meter doesn't count the whole win at once. Each grid of the cascade adds its own part when it is shown.
     Withhold(CurrentTotalWinnings());
     ResetCurrentTotalWinnings();
     Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));

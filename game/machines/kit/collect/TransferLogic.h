@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Draws a placeholder as the symbol that the reply names for its place on the strip. If several entries name a place, the last one counts.
+// Draws a placeholder as the symbol that the reply names for its place on the strip.
 inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
     for (const auto& transfer : data.TransferSymbolsInfo)
         if (transfer && shown.IsOnStrip(Rules::CellText::Read(transfer->Location).At(0, {-1}).col, transfer->ResultIndex))

@@ -14,7 +14,8 @@ public:
     // The minimum bet at this level of the side bet. If the setting doesn't list the level, logs an error and returns the minimum bet of
     // level 0, as the backend does.
     static std::int64_t MinBet(const SlotsConfigVO& config, int level);
-    // Dispatches the event that the level has changed. The logic gets it first, then the bet meter and the views.
+    // Dispatches the event that the level has changed. The logic gets it first, as the bet meter and the views then ask the logic for the
+    // new level and bet.
     static void Announce(int level);
 };
 

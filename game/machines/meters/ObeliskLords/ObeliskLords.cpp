@@ -30,8 +30,8 @@ public:
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // Lights the flames that the player has won at this bet. While bonus spins are left, all four burn, although the reply's `GodsState` no
-    // longer lists them.
+    // Lights a flame for each lord who has woken at this bet. Once all four have, the player gets bonus spins, and the reply's `GodsState`
+    // lists none of them any more. But while bonus spins are left, all four flames burn.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {

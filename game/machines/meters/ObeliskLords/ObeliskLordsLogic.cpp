@@ -23,7 +23,7 @@ std::string Logic::GetCorrespondingSwappedSymbolId(int lord) {
     }
 }
 
-// Loads the reel set that the reply names, or else the first one. The second one is for the bonus spins.
+// Loads the first reel set if the reply names none. The base function may choose the second one, which is only for the bonus spins.
 void Logic::InitiateReelSymbols() {
     BaseGameLogicController::InitiateReelSymbols();
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());

@@ -88,8 +88,8 @@ public:
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(firstClues + i, Multipliers().At(i));
     }
 
-    // Shows the machine in another mode. A counter says how many spins the free game will have. When a free game starts, its counter goes
-    // back to the lowest number, unless the free game was bought.
+    // Shows the machine in another mode. Two counters say how many spins the sleuth's and the sidekick's free game will have. When one of
+    // these games starts, its counter goes back to the lowest number. A bought free game doesn't use the counter up.
     void ShowMode(MachineMode mode) override {
         ShowState();
         if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();

@@ -58,7 +58,8 @@ private:
     Ref<Flight> accTrail;
     List<Ref<BaseSkeletonAnimationControllerComponent>> transformableSymbolsSkeletons;
     Ref<BaseSkeletonAnimationControllerComponent> accumulationBarEFSSkeleton, accMeterIndicatorSkeleton;
-    // The animations of `transformableSymbolsSkeletons` before and after the animal is transformed.
+    // `transformableSymbolsSkeletons` shows the animals that the meter can turn into the best symbol. These are their animations before and
+    // after that.
     std::string waitingAnimation = "Idle", transformedAnimation = "TransformAlive";
 
     FIELDS(VeldTrekMachineView, BaseSlotsMachineView, baseMachineFit, freeMachineFit, freeReelsContainer, accumulationBar, collectedText,

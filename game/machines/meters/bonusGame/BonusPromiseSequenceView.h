@@ -4,8 +4,8 @@
 namespace Com::Velquor::Corvane {
 
 // The message before the free spins, on machines where bonus spins follow after them. A second panel, `promise`, announces the bonus spins.
-// With `opensFirst`, it appears first, closed like doors, and opens after the message. The clips of both animators must call
-// `AnimationComplete` at their end.
+// With `opensFirst`, this panel appears first, closed like doors, and opens after the message. The clips of `promise` and `messageAnimator`
+// must call `AnimationComplete` at their end.
 class BonusPromiseSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Opening, Congrats, Promise, Finish };

@@ -36,7 +36,7 @@ void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }
 
-// In the bonus game, updates which symbols on the reels are golden, as that may have changed since they landed.
+// In the bonus game, marks the golden symbols again before each spin, as on some machines a symbol loses its gold when it is collected.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
     Base::StartSpin();

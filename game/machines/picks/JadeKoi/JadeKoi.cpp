@@ -20,7 +20,8 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// A reel of this machine. It is darkened while another one turns longer than usual. Its scatters stay bright, except in a free game.
+// A reel that is dark, except for its scatters, while another one turns longer than usual. In a free game nothing on it stays bright, as no
+// scatters land there.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {

@@ -130,7 +130,7 @@ void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelS
         flying->SetWorldPosition(view->OwnerSceneObject().WorldPosition());
         copy->Show();
         copy->ToggleAnimation(true);
-        // The target is half a letter higher, as a symbol's position is that of its top edge.
+        // A symbol hangs down from its position, so the copy flies half its height above the letter's centre, to cover the letter.
         Tween::MoveWorld(flying, letter->OwnerSceneObject().LocalToWorld({0, flying->Height() * LandedLetterScale / 2}),
                          LetterFlightSeconds);
         Tween::Scale(flying, LandedLetterScale, LetterFlightSeconds);

@@ -77,7 +77,7 @@ private:
 };
 
 // The opening of the free game: the player picks a scatter, and then a message shows how many free spins he has won, and which symbol will
-// have stacks on the reels. The clips of both animators must call `AnimationComplete` at their end.
+// have stacks on the reels. The clips of `pickAnimator` and `messageAnimator` must call `AnimationComplete` at their end.
 class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
 public:
     enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };

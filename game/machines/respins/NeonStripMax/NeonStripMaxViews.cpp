@@ -101,7 +101,7 @@ void View::ZoomToOpenRows() {
     reelWindow->ShowRows(isRoofInView ? float(NUM_TOTAL_ROWS) : float(open) + 0.5f);
 }
 
-// Raises the counter to the number of chips that have landed in this feature. It never counts down.
+// Raises the counter to the number of chips that have landed in this free game, or in these respins. Only `ShowMode` sets it back.
 void View::UpdateChipsCounter(bool shouldPlaySound) {
     const auto data = CurrentNSMSto();
     const int target = IsInFreeGame() ? data->NumOfChips : IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;

@@ -59,8 +59,8 @@ protected:
     FIELDS(SilkThroneReelView, BaseRespinReelView)
 };
 
-// A cell of the respin grid. If it holds a cocoon, the respin symbol, it shows the strip from a fixed position, which the setting
-// `SilkThroneFixedRespinSymbolIndices` has for each column.
+// A cell of the respin grid. The setting `SilkThroneFixedRespinSymbolIndices` says for each column where the cells' strip has the cocoon,
+// the respin symbol.
 class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
 public:
     void MatchSymbol(const std::string& symbolId) override {

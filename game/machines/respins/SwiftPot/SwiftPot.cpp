@@ -222,7 +222,7 @@ private:
            potFlight, coinFlight)
 };
 
-// A symbol on the reels or the respin grid. When dimmed, it stays brighter than on other machines.
+// A symbol that is less dark than on other machines while it is dimmed.
 class SwiftPotReelSymbolView : public BaseRespinReelSymbolView {
 public:
     void ToggleSymbolDimmer(bool dimmed) override {

@@ -104,7 +104,7 @@ private:
         return hasRow || hasColumn;
     }
 
-    // If all cells of the row or column hold coins, lets them glow one after the other.
+    // If all cells for which `isInLine` is true hold coins, lets them glow one after the other and returns true.
     template <class Test> bool LightIfFull(Test isInLine) const {
         List<Ref<TaikoStackIndependentReelView>> line;
         for (const auto& cell : RespinMachineView->IndependentReelsList())

@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane::TaikoStack {
 class TaikoStackFreeGameSelectionView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;
-    // Closes the machine's doors and starts the countdown. Once the doors are closed, `StartView` shows the cards from which the player
-    // chooses.
+    // Closes the machine's doors, and starts the countdown during which the player must choose. Once the doors are closed, `StartView`
+    // shows him the cards.
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
     void StartView();
     // Starts the free game with as many grids ("windows") as the player has chosen or bought.

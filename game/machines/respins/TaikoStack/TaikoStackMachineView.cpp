@@ -106,8 +106,8 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     MatchSymbolsForRespin();
 }
 
-// Called after the message about the free game. Requests the first free spin. Before it starts, shows the grids ("windows") of the free
-// game.
+// Starts the free game, which consists of respins, once the player has chosen its windows. If the game was interrupted, `ResumeRespins`
+// does so.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (!IsResuming()) PreStartRespinGame();

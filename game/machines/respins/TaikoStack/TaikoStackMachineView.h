@@ -41,7 +41,8 @@ public:
 
     Ptr<const TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
     static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
-    // Which of the free game's modes was chosen, from 0. -1 from the next spin of the base game until the player chooses again.
+    // The index of the mode that the player has chosen for the free game. It stays the same after the free game, until the next spin
+    // starts. Without a mode it is -1.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
     // The number of the free-game mode that the player has bought, or -1.
     int CurrentHBIndex() const { return currentHBIndex; }
@@ -49,7 +50,7 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as the respins are the whole free game, which has no other closing message.
+    // False, as no further message tells the total: the free game consists only of respins, and their last message tells it.
     bool ArePartOfFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }

@@ -28,7 +28,7 @@ struct TaikoStackSlotDataSTO : WithBoughtTimes<BaseRespinSlotDataSTO> {
         return coins;
     }
 
-    std::string RespinMode; // the mode that the player has chosen, as the setting `RespinModes` has it: "3~5~4~8"; empty until then
+    std::string RespinMode; // the chosen mode's rows, columns, windows and spins: "3~5~4~8"; empty until the player has chosen
     bool IsRespinTriggered = false;
     int NumOfFixedRows = 0;
     bool IsMajorJackpotWin = false;

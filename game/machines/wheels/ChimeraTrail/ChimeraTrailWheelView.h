@@ -26,7 +26,8 @@ private:
     FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
-// The bonus wheel. Some wedges show a kind of wild, and win the free spins on that wild's meter. They say how many these are at this bet.
+// The bonus wheel. Some wedges show a kind of wild, and win as many free spins as that wild's meter has. The wedge shows this number, so
+// `StartSequence` gets the meters of the present bet.
 class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);

@@ -143,7 +143,7 @@ private:
            reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
 };
 
-// Cherries also win without filling the line.
+// Highlights the wins. Cherries also win without filling the line. Then only the symbols that have won are highlighted.
 class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "GRC_CH"; }

@@ -155,7 +155,6 @@ public:
     }
 };
 
-// Animates the jackpot symbols if they have won.
 class SnapBlazeResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override {

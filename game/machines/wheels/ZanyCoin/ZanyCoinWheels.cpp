@@ -140,7 +140,7 @@ void ZanyCoinWheels::DeselectRightWheel() {
     for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
 }
 
-// Lets both wheels turn slowly. The right one shows its own numbers again, which a purchase may have multiplied.
+// Lets both wheels turn slowly. If a purchase had multiplied the numbers on the right one, it shows the plain ones again.
 void ZanyCoinWheels::Rest() {
     NameCash(true);
     const auto rows = RowsOf(rightGroup);

@@ -182,7 +182,7 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    // Only now, when the reels show the win, the feature's panel adds it to its sum.
+    // The panel above the reels adds the spin's win to the free game's sum only now, when the reels show that win.
     if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings);
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);

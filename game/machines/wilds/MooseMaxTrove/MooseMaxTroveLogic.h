@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::MooseMaxTrove {
 // The options of the side bet. All except `PlainSpin` are "enhanced spins".
 enum EnhancedSpin { PlainSpin, ExtraMoose, WinningSpin, ExtraWild };
 
-// The logic of the base game. The enhanced spins `ExtraMoose` and `ExtraWild` put extra symbols on the reels, in the cells that the reply
-// to the previous spin has named.
+// The logic of the base game. The enhanced spins `ExtraMoose` and `ExtraWild` put extra symbols on the reels. These appear as soon as the
+// spin starts, so the reply to the previous spin names their cells.
 class MooseMaxTroveBaseGameLogicController : public SideBetLogic<> {
 public:
     struct Extras {

@@ -35,7 +35,8 @@ void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
 }
 
-// The popup that sells free games. The purchase also tells the backend which side bet ("enhanced spin") the player has chosen.
+// The popup that sells free games. On other machines, an offer can have a level of the side bet. Here the purchase names the level
+// ("enhanced spin") that the player has chosen.
 class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
 protected:
     void SendPurchaseRequestToMachine() override {

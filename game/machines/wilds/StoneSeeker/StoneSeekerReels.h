@@ -35,7 +35,8 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // Holds the stones that the reply lists for this reel. Remembers which of them are new.
+    // Holds the stones that the reply lists for this reel. After this, `SetNewJpSymbolsAnimation` animates only those that weren't held
+    // before.
     void UpdateStickySymbols();
     void SetJpAnimation(JpAnimation animation);
     void SetNewJpSymbolsAnimation(JpAnimation animation);

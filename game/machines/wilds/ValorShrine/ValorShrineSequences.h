@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-// Shows a lottery that draws the free game's expanding symbol. The message before the free game (`ValorShrineFreeIntroSequence`) starts it,
-// and goes on after a fixed time.
+// Shows a lottery that draws the free game's expanding symbol. It tells nobody when it is over: `ValorShrineFreeIntroSequence`, the message
+// that starts it, goes on after a fixed time.
 class ValorShrineLotterySequenceView : public BaseSlotGameUISequenceView {
 public:
     void Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId);

@@ -148,7 +148,7 @@ protected:
     // A medal for each tier of the bonus game, from bronze to platinum. Only that of the tier for which the player collects now is shown.
     List<Ref<SceneObject>> tierBadges;
 
-    // Flies from a symbol to the meter's skeleton.
+    // The object that flies from each collected symbol to the meter. Without it, the symbols are only animated.
     Ref<SceneObject> flyItem;
     // How long the symbol is animated before the flight, and how long the flight takes.
     float launchSeconds = 0, flySeconds = 0.7f;

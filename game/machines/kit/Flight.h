@@ -36,7 +36,7 @@ private:
     Ref<SceneObject> target;
     // How long a symbol is animated before its effect leaves. With 0, all effects fly together.
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
-    // The share of the way after which the effect vanishes.
+    // How much of the way the effect flies, from 0 to 1. With less than 1, it vanishes before it covers the target.
     float reach = 1;
     // Whether the symbols that fly are animated here. If not, the machine does so itself.
     bool animatesSymbols = true;

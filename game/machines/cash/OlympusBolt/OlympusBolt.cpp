@@ -23,7 +23,7 @@ struct OlympusBoltPrizeWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(OlympusBoltPrizeWeights, OlympusBoltPrizeWeightVO)
 
-// The client loads the next two tables, but doesn't use them.
+// The next two tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 struct OlympusBoltReelSetWeightVO : BaseValueObject {
     int Index = 0;
 

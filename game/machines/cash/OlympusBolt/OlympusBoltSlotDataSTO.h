@@ -15,8 +15,8 @@ struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     int ReelSizeConfigId = 0;
     bool IsCoinFeature = false;
 
-    // The number of rows of each reel. If `ReelSizeInfo` and `ReelSizeConfigId` differ, or aren't possible on this machine, there are five
-    // reels of three rows.
+    // The number of rows of each reel, from `ReelSizeInfo`. If that doesn't agree with `ReelSizeConfigId`, or isn't possible on this
+    // machine, the reply is faulty, and there are five reels of three rows.
     const List<int>& Rows() const {
         static const List<int>& usual = *new List<int>(List<int>::Filled(MostReels - 1, LowRows));
         return IsGrid(ReelSizeInfo) && CodeOf(ReelSizeInfo) == ReelSizeConfigId ? ReelSizeInfo : usual;

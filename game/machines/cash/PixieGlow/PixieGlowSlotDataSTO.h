@@ -30,8 +30,8 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     // prize; 0 for none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
-    // Prizes wait in queues over the middle reels. This is the index (from 0) of the reel whose queue gives its first prize to the player,
-    // brought by a dragon. 0 for none.
+    // The index of the reel from whose queue a little dragon brings the player the first prize: 1, 2 or 3, as only the middle reels have
+    // queues. 0 if it brings none.
     int InstantOrb = 0;
     List<int> Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap;
     std::string WonOrbs;

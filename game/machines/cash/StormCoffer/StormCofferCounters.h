@@ -38,7 +38,8 @@ private:
 // be one more.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
-    // Shows the free spins that `state` has for both levels. With `onSpin`, also counts the spin that is just starting.
+    // Shows how many free spins each level would give now, from the number of spins in `state`. With `onSpin`, adds the spin that is just
+    // starting, which `state` doesn't count yet.
     void UpdateCounters(const StormCofferStateEntry& state, bool onSpin);
 
 private:

@@ -61,8 +61,8 @@ Ptr<BaseCoinShowerController> CoinTrailResultsRenderer::CreateCoinShowerControll
     return Create<CoinTrailShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
-// If the coins that pay have won jackpots, announces the greatest one. Without this, the player wouldn't read its name, as the reply pays
-// it like any other amount.
+// If the coins that pay have won jackpots, announces the greatest one, as the coin shower does. The base class doesn't name it, as the
+// reply pays it like any other amount.
 void CoinTrailResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 
-// Shows all winning lines in the time that a single line usually takes. The text with the line's win has another colour for each kind of
-// win, that is, each entry of the pay table.
+// Shows all winning lines in the time that a single line usually takes, so that the player sees them all before their symbols burst. The
+// text with the line's win has another colour for each kind of win, that is, each entry of the pay table.
 class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 public:
     void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override {

@@ -56,7 +56,6 @@ private:
     FIELDS(PepperFiestaReelSymbolView, BaseReelSymbolComponent, MoneyBagLandingVFX)
 };
 
-// A reel that starts the landing effect of its money bags.
 class PepperFiestaReelView : public GraphicSwapReelView {
 protected:
     void StartBounceSequence() override {

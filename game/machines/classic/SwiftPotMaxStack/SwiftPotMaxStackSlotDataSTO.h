@@ -26,7 +26,7 @@ struct SwiftPotMaxStackSlotDataSTO : BaseWindowsSlotDataSTO {
         });
     }
 
-    bool IsBet2xEnable = false, IsBet3xEnable = false; // the client doesn't read them
+    bool IsBet2xEnable = false, IsBet3xEnable = false; // part of the reply's format, but nothing reads them
     List<SwiftPotMaxStackAdditionalSpinInfo> AdditionalSpinInfoList;
     // For each window, the main one first, the cells where pots stick, each as reel~row: "0~1,2~0". `NewStickyMap` has only the pots of
     // this spin.

@@ -139,8 +139,8 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // Called before the wins are highlighted. If several reels are wild, rings the bell for a won feature, unless it has rung in this spin
-    // already.
+    // Called before the wins are highlighted. If several reels have turned wild, a sound has already announced that. Only if it couldn't be
+    // played, rings the bell for free games that the spin has won as well.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();

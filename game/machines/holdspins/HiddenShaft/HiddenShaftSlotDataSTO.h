@@ -24,7 +24,7 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
     // For each reel, the id of the `HiddenShaftDynamiteWeightVO` that says what its dynamite reveals, such as a wild or a jackpot. Empty
     // for a reel without dynamite.
     List<std::string> DynamiteVoIds;
-    List<int> StackedReels; // for each reel, above 0 if all of it is wild
+    List<int> StackedReels; // for each reel, 1 if all of it is wild, and otherwise 0
     int RemainingRespins = 0, ExtraRespins = 0;
     bool IsRespin = false;
     bool HasRegularJP = false; // whether a jackpot was won by symbols with the `JACKPOT_SYMBOL_ID`; false for one from the dynamite

@@ -20,8 +20,8 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // Shows the spin's wins. Leaves them out if a map opens next, on which the player chooses between free games and respins. But if the
-    // spin has also won a mystery jackpot, they are shown.
+    // Counts the spin's wins. If a map opens next, on which the player chooses between free games and respins, there is only a mystery
+    // jackpot to count, if any: a spin that takes him to the next step of the map wins nothing on the reels.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();

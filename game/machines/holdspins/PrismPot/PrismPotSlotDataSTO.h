@@ -29,7 +29,7 @@ struct PrismPotSlotDataSTO : WithBoughtTimes<HoldSpinSlotDataSTO> {
     int NumberOfProgs = 0;
     std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // the cells of held symbols, each as reel@row: "0@1,3@2,"
     List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
-    List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // prisms whose values the light of a pot has just raised, with their old values
+    List<Ptr<HoldSpinSymbolInfo>> UnraisedPrisms; // the prisms as they land, before the light of the pots raises their values
 
     FIELDS(PrismPotSlotDataSTO, WithBoughtTimes<HoldSpinSlotDataSTO>, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols,
            StuckProg3Symbols, ProgSymbolsInfo, UnraisedPrisms)

@@ -15,7 +15,8 @@ struct SerpentMightPrizeWeightVO : BaseValueObject {
     FIELDS(SerpentMightPrizeWeightVO, BaseValueObject, Value, JPType, NonWinWeight)
 };
 
-// Blue and golden orbs win respins. A serpent may turn the third reel golden for a spin, and multiplies the wins of free spins.
+// Blue and golden orbs win respins. In some spins, a serpent turns the third reel golden, and golden orbs land there, which are worth more.
+// In free spins it may multiply the wins.
 class SerpentMightMachineView : public HoldSpinMachineView {
 public:
     static constexpr int GoldenReel = 2;

@@ -76,7 +76,8 @@ protected:
         SymbolViews landed = Base::SymbolsToCollect();
         for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
             const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
-            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // in the free game, only one hand of each reel counts
+            // The free game takes only one hand of each reel. Its strips never show two.
+            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand);
         }
         return landed;
     }

@@ -122,7 +122,7 @@ protected:
     Ref<SkeletonAnimationControllerComponent> cloudAnimationController;
 };
 
-// Its clouds hide how the machines change places.
+// Lets the player choose whether he plays the bonus game now. The clouds hide how its reels take the place of the base game's.
 class KingTouchBonusIntroView
     : public WithCloud<PlayOrKeepIntroView, 800, BonusIntroStep::Prompt, BonusIntroStep::Finish, BonusIntroStep::Cancel> {
     FIELDS(KingTouchBonusIntroView, PlayOrKeepIntroView, cloudAnimationController)

@@ -7,8 +7,9 @@ namespace Com::Velquor::Corvane {
 
 using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
 
-// The button that buys an extra window of reels. A tap on the closed window does the same. The two dimmers get the trigger "IsEnabled" to
-// darken, and "IsDisabled" to clear.
+// The button that buys an extra window of reels. A tap on the closed window does the same. `reelDimmerAnimator` darkens that window while
+// it is closed, and `buttonDimmerAnimator` the button while it can't be pressed. Both need the triggers "IsEnabled" to darken and
+// "IsDisabled" to clear.
 class AdditionalBetToggleButton : public SideBetButton {
 public:
     void ShowState(bool isOn, bool isChosen, bool isInteractable) override;

@@ -137,7 +137,7 @@ public:
         BaseLogic()->RefreshCurrentState();
         Base::SwitchToStandardGame();
         ShowStrongboxes(true);
-        ShowLastFace(*this); // refreshes the symbols behind the strongboxes, as the player sees these symbols when the reels turn
+        ShowLastFace(*this); // also changes the symbols behind the strongboxes, which come into view when the reels turn
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -291,7 +291,8 @@ private:
 // Lights the dynamite on a reel as soon as the reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
-    // Lights the dynamite first: after the last reel, the base function starts `BlowStrongboxes`.
+    // Lights the dynamite before it calls the base function. After the last reel, that starts `BlowStrongboxes`, which turns this light
+    // into a trail of fire.
     void OnBounceSequenceDone() override {
         if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();

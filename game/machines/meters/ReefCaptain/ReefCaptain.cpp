@@ -146,7 +146,6 @@ private:
         reel.Mark({});
     }
 
-    // Starts or ends the animation of the free game's stuck wilds.
     void ToggleStuckWildAnimations(bool isOn) {
         for (const auto& reel : Reels())
             for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isOn);

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The accumulator, the symbol that fills the free game's meter. It is animated when it lands and from then on, but not for a win.
+// The accumulator, the symbol that fills the free game's meter. Its animation starts when it lands. It has none for a win, so
+// `ToggleAnimation` only ends that of the landing.
 class VeldTrekReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayAccLandAnimation() {

@@ -40,8 +40,7 @@ protected:
 
 MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
 
-// A reel that a wild column of stones can cover. If it stops with a gem or an extra spin, it plays a sound, even if the column hides that
-// symbol.
+// A reel that a wild column of stones can cover. It plays a sound if it stops with a gem or an extra spin.
 class ZigguratReelView : public BaseReelView {
 public:
     // The state of the stone column that makes the reel wild. In the base game, each spin uses up one gem of the reel's meter. When none is
@@ -154,14 +153,16 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether one more gem on this reel would complete the set of wild columns. In a free game, one other column may then still be missing.
+    // Whether one more gem on this reel would raise the last missing wild column. In a free game this is also true of the last but one, as
+    // columns stay there until the end.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Lets reels turn longer if the missing scatter may land, and also for an important gem (see `IsDecisive`). For a gem, the last reel on
-    // which it can land turns longer, and so do all reels after it. The first reel never does, as it stops too soon.
+    // Lets reels turn longer if the missing scatter may land, and also if a decisive gem may (see `IsDecisive`). For a gem, this begins at
+    // the last reel on which one can land. The reels after it turn longer, too, as they stop in order. The first reel is left out, as the
+    // suspense starts when the reel before it stops.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;

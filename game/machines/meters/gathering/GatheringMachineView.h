@@ -11,7 +11,7 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // Shows the number of collected symbols from the reply, even if fewer have flown to the meter.
+    // Sets the counter to the number of collected symbols in the reply, as each flight has only added one to what was shown before.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

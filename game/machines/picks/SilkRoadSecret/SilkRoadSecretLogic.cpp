@@ -18,8 +18,8 @@ CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
 
-// The reels show the reply's `RevealSymbolId` wherever the strips have the reveal symbol, a placeholder. In the base game, only the picture
-// changes: the cell still counts as the reveal symbol.
+// The free game's strips have a placeholder, the reveal symbol. The reply's `RevealSymbolId` is shown in its place, and counts there. The
+// base game's strips have no placeholder, so nothing is replaced when its wins are counted.
 template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;

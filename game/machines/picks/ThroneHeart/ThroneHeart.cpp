@@ -145,7 +145,8 @@ public:
     }
 };
 
-// Shows the wins. If the prize for a full meter of hearts is one of them, there is no pause after the winning symbols are highlighted.
+// Shows the wins. If the prize for a full meter of hearts is one of them, its coin shower comes without the usual pause, as a message has
+// already announced it.
 class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     Ptr<BaseCoinShowerController> CreateCoinShowerController() override {

@@ -53,7 +53,8 @@ public:
     std::string RespinMusicLoopId() const override {
         return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
     }
-    // At the end of the respins, the coins of the held embers are always added up one by one, even if a jackpot was won, too.
+    // Whether the respins have won a prize that is shown instead of adding up the held symbols. Always false here, as the embers' coins are
+    // added up even after a jackpot.
     bool IsPlatinumWon() const override { return false; }
 
     Ptr<const MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }

@@ -178,7 +178,7 @@ void View::MatchSymbolsForRespin() {
     SwitchRespinSymbolAnimation(Constants::RESPIN_SYMBOL_VFX_ALIVE_ANIM);
 }
 
-// Shows how many respins each grid has left, as each counts its own. The counter of a grid that has none left stays as it is.
+// Shows how many respins each grid has left, as each counts its own. A grid that has none left stays at 0 while the other one goes on.
 void View::ShowRespinsLeft(int left) {
     const int started = TotalNumOfRespins() - left;
     for (int number = 0; number < NumberOfGrids(); ++number)

@@ -20,7 +20,8 @@ void View::PopulateIndependentReels() {
     if (!grid.IsBuilt()) {
         AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
                 extraReelTemplate);
-        // Puts the two cells by which each reel can grow in order: row 0, which opens first, stands below row 1.
+        // Each reel can grow by two cells, first by row 0 and then by row 1 above it. The layout fills a column from the top, so row 0 must
+        // come last.
         for (int col = 0; col < Record::Reels; ++col)
             for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
     }
@@ -150,7 +151,7 @@ void View::GrowReels() {
 }
 
 void View::LiftSaucers(int grownRows) {
-    constexpr float RowsBelowThem = 5.2f; // the height of the grid with the saucers over it, in rows, before it grows
+    constexpr float RowsBelowThem = 5.2f; // what is in view before the grid grows, in rows: its own four, and the saucers above
     respinMachine->ShowRows(RowsBelowThem + float(grownRows));
     const float cellHeight = grid.Cells().First()->SymbolSize().y;
     Tween::MoveAnchoredY(sky, cellHeight * float(grownRows - Record::ExtraRows), LiftSeconds).Ease(Ease::InOutSine);

@@ -69,7 +69,8 @@ public:
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
-    // Opens or closes the doors in front of the machine, with their sound. While they are closed, the clan's chat is hidden.
+    // Opens or closes the doors in front of the machine, with their sound. While they are closed, the message in front of them needs the
+    // whole screen, so the clan's chat is hidden.
     void ToggleDoors(bool isOpen);
 
 protected:

@@ -111,7 +111,7 @@ public:
     }
 
 protected:
-    // A resumed free game opens with random symbols, not with its last result.
+    // A resumed free game opens with random symbols on the large reels, as it does on the small ones, whose last result isn't restored.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }

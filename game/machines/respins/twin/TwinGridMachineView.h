@@ -73,7 +73,7 @@ private:
 };
 
 // Adds up what the held symbols pay after the last respin, first those on the small grid. Symbols that count twice, because of the cells
-// that the player has picked, show their doubled value before. A bought multiplier isn't shown on the symbols, but counts in the total.
+// that the player has picked, show their doubled value before. A bought multiplier applies to the total, so the symbols don't show it.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

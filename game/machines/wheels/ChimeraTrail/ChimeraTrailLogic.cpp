@@ -12,7 +12,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
-        // How often a wild counts is the free game's level, from 1 to 3. In the base game it counts once.
+        // `level` may be 0 if no free game is played. A wild counts once then.
         number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
         if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
             cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))
@@ -22,8 +22,8 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
 }
 
 // Replaces each symbol that can count several times by the one that shows its number, such as "CHT_AA_2". A wild counts once in the base
-// game, and in the free game as often as its level says. The spin that wins a free game already draws its wilds with that level, but still
-// counts them once.
+// game, and in the free game as often as its level says. In the spin that wins a free game, wilds already look like those of the free game,
+// but still count once.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

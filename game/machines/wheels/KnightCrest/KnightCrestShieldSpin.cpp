@@ -20,7 +20,8 @@ KnightCrestShieldSpinEnum TypeOfShield(const KnightCrestWheelsWeightsVO& row) {
     return row.NumberOfWilds >= int(Bronze) && row.NumberOfWilds <= int(Gold) ? KnightCrestShieldSpinEnum(row.NumberOfWilds) : None;
 }
 
-// Which picture the row's shield has: 0 for bronze, 1 for silver and 2 for gold. Also 2 if the row names no shield.
+// Which picture the row's shield has: 0 for bronze, 1 for silver and 2 for gold. If the row names no shield, it is the gold one, as there
+// must be some picture.
 int MetalOf(const KnightCrestWheelsWeightsVO& row) { return int(TypeOfShield(row) == None ? Gold : TypeOfShield(row)) - int(Bronze); }
 
 }

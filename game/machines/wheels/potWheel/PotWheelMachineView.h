@@ -98,7 +98,8 @@ private:
            machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
-// In the free game with pots, doesn't highlight the winning symbols, but says after the last spin how many pots there are.
+// Shows the results of a spin. In the free game with pots, only the last spin pays. The machine's view highlights the pots then, and this
+// says how many there are.
 class PotWheelResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override;

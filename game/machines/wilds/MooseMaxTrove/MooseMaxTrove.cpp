@@ -26,8 +26,8 @@ public:
         enhancedOptionSelectorView->Populate(this);
     }
 
-    // Switches the side bet for "enhanced spins" off when the player changes the bet multiplier. Choosing that side bet also calls this
-    // function, but doesn't change the multiplier.
+    // If the player changes the bet multiplier, switches the side bet for "enhanced spins" off, so that he chooses it again at its new
+    // price. Choosing that side bet also calls this function, but doesn't change the multiplier.
     void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
         Base::OnBettingChanged();

@@ -31,8 +31,7 @@ MooseMaxTroveBaseGameLogicController::Extras MooseMaxTroveBaseGameLogicControlle
     return {};
 }
 
-// The player can pay more for a spin that adds moose or wilds to the reels. This lets the added symbols count in place of the reels' own.
-// They are drawn over the reels, which still draw their own symbols.
+// Some side bets lay extra moose or wilds over the reels. These count in place of the symbols behind them, which the reels still draw.
 void MooseMaxTroveBaseGameLogicController::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return DrawEagle(shown, *Data<MooseMaxTroveSlotDataSTO>());
     const Extras extras = CurrentExtras();

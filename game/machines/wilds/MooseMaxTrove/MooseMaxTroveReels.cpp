@@ -50,8 +50,8 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// A side bet's extra symbols are drawn over the reels. Hides the symbols behind them, before the base function can draw those in front. The
-// hidden symbols' landing sounds are still played.
+// A side bet's extra symbols lie over the reels. Hides the symbols behind them, so that no part of those can be seen, but still plays their
+// landing sounds.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

@@ -33,7 +33,7 @@ struct SkyTalonSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     bool IsRespin = false;
     List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
     std::string BGWildSymbolId;
-    List<std::string> FGWildSymbols; // the wilds of which a reel consists in a free game's respin
+    List<std::string> FGWildSymbols; // the wilds for the three placeholders on the wild reel of a free game's respin
 
     FIELDS(SkyTalonSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId,
            FGWildSymbols)

@@ -12,7 +12,8 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    // The cells in which respins hold stones: "2@1,3@0,"; empty if no respin follows, unless stones fill the grid.
+    // The cells whose stones are held for the next respin: "2@1,3@0,". Empty if none follows; but if stones fill the grid, all are listed,
+    // as the player sees them while they pay.
     std::string StickyMap;
     std::int64_t RespinWins = 0; // how much all stones pay; 0 until the last respin
     int StickySymbolCount = 0;

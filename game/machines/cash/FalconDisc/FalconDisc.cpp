@@ -95,7 +95,8 @@ protected:
     }
 };
 
-// The message before free spins or orb spins. Says which of the two the player has won.
+// The message before the free spins, in which orbs are collected, or before the spins after them, in which each orb pays its prize. Says
+// which of the two begins.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

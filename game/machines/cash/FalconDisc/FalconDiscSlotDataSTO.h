@@ -41,7 +41,7 @@ struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
 
     std::string FreeGameMode;       // FG_MODE_FREE_SPINS while orbs are collected, and then FG_MODE_FEATURE, while each orb pays
     FalconDiscOrbs TransferSymbols; // the orbs of this spin; in the free spins in which orbs stick, also those of earlier spins
-    FalconDiscOrbs OrbsStack;       // the orbs that will still bring one spin each; the last one is the next
+    FalconDiscOrbs OrbsStack;       // the collected orbs that haven't paid yet; each brings one spin, and the last one is the next
     std::string JackpotProgressStr; // how many lamps of each jackpot are lit, "Grand~2&Mini~1"
     bool IsFeatureTrigger = false;  // whether this was the last spin in which orbs stick; they now move to `OrbsStack`
 

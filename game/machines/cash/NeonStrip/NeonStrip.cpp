@@ -7,7 +7,8 @@
 
 namespace Com::Velquor::Corvane::NeonStrip {
 
-// The logic of the free game. Its strips have no placeholders, so each symbol is drawn as it is.
+// The logic of the free game. The reply lists its wilds with a multiplier. As the strips have these wilds too, there are no placeholders to
+// replace on the reels.
 class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
 public:
     using TransferLogic::TransferLogic;

@@ -185,8 +185,8 @@ private:
     FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
 };
 
-// The popup in which the player buys free games. It reads their prices only once, so a configuration that arrives later doesn't change
-// them.
+// The popup in which the player buys free games. Unlike those of other machines, it keeps the prices that it has read first, even if
+// another configuration is loaded.
 class OlympusBoltHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     Options HyperSpinInfoDic() const override { return GameSettings().OlympusBoltHyperSpinInfoDic(); }

@@ -34,8 +34,8 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides `hopedForCoffer` for good. If the player stops the reels early, `OnPreviousReelStopped` may have shown it again after
-// `StartBounceSequence` had hidden it.
+// Hides `hopedForCoffer`, the coffer on the reel's top edge, once more. `StartBounceSequence` has already hidden it. But if the player
+// stops the reels early, `OnPreviousReelStopped` may have shown it again since.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

@@ -30,8 +30,8 @@ class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
-    // Whether coffers may still pay in this spin. They do if each of the last reels shows a coffer or a wild. Judges by the coffers on the
-    // other reels, and by this reel's own wilds.
+    // Whether this reel lets the player hope for the coffers, which pay if each of the last reels has a coffer or a wild. It does if it
+    // lands with a wild, or if the reel before it has a coffer that pays. For the first of these reels, any coffer in the reply is enough.
     bool ShouldPlayAnticipationDramaForCashReward() const;
     void OnPreviousReelStopped() override;
 

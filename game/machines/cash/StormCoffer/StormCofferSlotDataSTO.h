@@ -56,12 +56,12 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
 
     StormCofferStateMap StateMap;
     List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all coffers in view
-    // The scatter that the strips' bonus symbol turns into. If it is empty, that is the scatter of level 2 in a free game of that level,
-    // and otherwise the one of level 1.
+    // The scatter that replaces the strips' bonus symbol in this spin. The free game has two levels, each with a scatter of its own. If
+    // this is empty, the reels show the scatter of the running free game, and in the base game that of level 1.
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false; // whether the won or running free game is that of level 2, in which coffers may pay a multiple
-    bool IsCashRewardMatch = false; // whether coffers pay, or would if the last reel had a coffer or a wild, too
+    bool IsCashRewardMatch = false; // whether coffers pay, or miss it only by the last reel; then the background builds up suspense
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

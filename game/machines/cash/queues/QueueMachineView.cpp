@@ -132,8 +132,8 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // The symbols that swing while a bell announces free games. If the spin has won no prize from the queues over the reels, there are
-    // none.
+    // The symbols that swing while a bell announces free games, as they have won them. If the spin has won nothing from the queues over the
+    // reels, no symbol has.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
     // Highlights prizes that consist of free games, too. The base function does so only for wins that pay coins.

@@ -47,8 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Ends the last move first, and calls its `onArrived`. If this view was just being turned into the queue's last prize, that is now
-    // complete: see `Recycle`.
+    // Completes the last move at once, and calls its `onArrived`. `Recycle` needs this call, as it gives the view its next prize only then.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The reply to a spin. It has a `WildFeatureInfo` for each step of the cascade. This also lists what ingots, a kind of symbol, have won by
-// bursting in that step.
+// The reply to a spin. Ingots, a kind of symbol, win coins or free spins by bursting in a cascade. `WildFeatureInfos` lists these wins for
+// each step.
 struct MoonLampSlotDataSTO : CascadeSlotDataSTO {
     static constexpr const char *Explosion = "ML_EX", *SilverIngot = "ML_SI", *GoldIngot = "ML_GI", *Lamp = "ML_ML";
 

@@ -67,7 +67,8 @@ List<Ref<EruptionIsleReelSymbolView>> EruptionIsleReelView::LavaBalls() const {
         .Select([](const auto& view) { return Cast<EruptionIsleReelSymbolView>(view); });
 }
 
-// Shows the lava balls' values. Call it only while the reel is at rest.
+// Writes on each lava ball that has landed how many coins it pays. Call it only while the reel is at rest, as a turning reel uses the
+// balls' views for other symbols.
 void EruptionIsleReelView::TellLavaValues() {
     const auto data = OwnerMachineView()->Data<EruptionIsleSlotDataSTO>();
     if (!data) return;

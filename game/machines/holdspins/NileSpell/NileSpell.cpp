@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// The client loads the tables of these rows, but doesn't use them.
+// The tables of these rows are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 struct NileSpellReelConfigVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 
@@ -89,7 +89,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // the player had chosen free games on the map, so no respins are left to report
+    shouldLogMapRespin = false; // if the map has won this free game, the player has chosen it instead of respins
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

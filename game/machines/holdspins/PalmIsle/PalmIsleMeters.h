@@ -26,7 +26,8 @@ private:
 // Shows the sum of the collected orbs. During cash spins it also shows their level, and how full the grid is.
 class PalmIsleOrbMeterView : public BaseViewComponent {
 public:
-    // Shows the sum `value`, and during cash spins also their `level`. At all other times, `level` is 0.
+    // Shows the sum `value`. During cash spins it also shows their `level`: how many times a full grid pays its coins. At all other times,
+    // `level` is 0.
     void Populate(std::int64_t value, int level = 0);
     void UpdateMeter(int orbs) { spinsMeter->Show(float(orbs)); }
     void AddValue(std::int64_t value, Delegate<void()> done);

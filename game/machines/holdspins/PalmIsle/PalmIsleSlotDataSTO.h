@@ -27,8 +27,8 @@ struct PalmIsleCashSpinsStateEntry {
     static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
 
     struct Meter {
-        int level;       // the multiplier for the coins that a full grid pays in this meter's cash spins
-        int spinsToFill; // after how many spins of the base game the meter gains a cash spin
+        int level;       // how many times a full grid pays its coins in the cash spins that this meter gives: 2, 3 or 5
+        int spinsToFill; // how many spins of the base game it takes until the meter gives one more cash spin
         int PalmIsleCashSpinsStateEntry::*count;
         float PalmIsleCashSpinsStateEntry::*progress;
     };

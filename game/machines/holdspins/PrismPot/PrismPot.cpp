@@ -45,8 +45,8 @@ private:
     static std::string KindOf(const Shown& shown, const PrismPotSlotDataSTO& data) {
         const auto isThis = [&](const auto& info) {
             if (shown.Row() >= 0) return info && shown.IsAt({info->Col, info->Row});
-            // Recognizes the coin by its position on the strip. In respins that is impossible, as the coin is at the same position on all
-            // strips.
+            // Recognizes the coin by its position on the strip. In respins that is impossible, as the strips of all cells have the coin at
+            // the same position.
             return info && !data.IsRespin && shown.IsOnStrip(info->Col, info->SymbolIndex);
         };
         if (const auto info = data.ProgSymbolsInfo.Find(isThis)) return info->SymbolId;

@@ -35,8 +35,8 @@ private:
     List<Ref<CascadeReelView>> CascadeReels() const;
     const List<int>& IndicesAfter(int step, int reel) const;
 
-    // A step takes four pauses, in seconds: before the burst; from there until the falling symbols are prepared; until they drop; and from
-    // the start of the drop until the reels show the new grid. The drop itself takes `reelCascadeTime`.
+    // The pauses of a step, in seconds and in their order: until the symbols burst, until the falling symbols are prepared, until these
+    // drop, and until the reels show the new grid. The last one contains the drop itself, which takes `reelCascadeTime`.
     float preExplosionTime = 0, waitForExplosionTime = 0.75f, waitBeforeCascadeTime = 0.25f, preSwapSymbolsTime = 1;
     float reelCascadeTime = 0.75f;
 

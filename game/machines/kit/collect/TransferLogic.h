@@ -11,7 +11,8 @@ inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
             shown.As(transfer->Id);
 }
 
-// A placeholder is always drawn as the symbol that the reply names. With `Counted` it also wins as that symbol, with `OnlyDrawn` as itself.
+// A placeholder is an ordinary symbol, such as a wild, that the reply can turn into a special one, such as a wild with a multiplier. The
+// reels always show the special symbol. With `Counted` it also counts in wins, with `OnlyDrawn` the ordinary symbol does.
 enum class Transfers { OnlyDrawn, Counted };
 
 // The logic of a base game or free game whose strips have placeholders, which land as the symbols that the reply names.

@@ -35,7 +35,7 @@ public:
     bool IsFull() const { return Fill() >= 1; }
     int LitLamps() const;
 
-    // Called with the index of each lamp that a movement lights.
+    // Called with the index of each lamp that `Raise` or `Lap` lights. `Show` lights lamps without this call.
     Listeners<int> onLampLit;
 
 protected:

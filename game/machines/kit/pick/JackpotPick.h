@@ -67,7 +67,8 @@ class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return prizes->OwnerMachine(); }
-    // Keeps what the jackpots are worth. Call it as a spin starts, before the spin can win one of them.
+    // Remembers the jackpots' amounts, which the meters beside the board show during the game. Call it as a spin starts, as a jackpot that
+    // the spin wins begins again at a lower amount.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
     // Lets the player play. Meanwhile the caller must hold the machine, with `Waits::ForPlayer`. `done` is called after the outro, when the

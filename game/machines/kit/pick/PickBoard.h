@@ -11,8 +11,8 @@ class Template;
 
 namespace Com::Velquor::Corvane {
 
-// A covered tile of a `PickBoard`. `ActivateReveal` uncovers it, and shows what the player has found: of all `faces`, the one that is named
-// like the `tier`, such as a jackpot. If no face has this name, the tile is empty.
+// A covered tile of a `PickBoard`. `ActivateReveal` uncovers it and shows what the player has found, such as a jackpot: the one of the
+// `faces` whose name is `tier`. If there is none, the tile is empty.
 class PickTile : public BaseViewComponent {
 public:
     void Cover(Delegate<void()> onClick);

@@ -23,7 +23,7 @@ private:
 
     Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
     Ref<Button> windowButton;
-    // The total bet, written on the closed window.
+    // Says what the total bet would be with this window. It is written on the window while that is closed.
     Ref<Label> priceText;
 
     FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, windowButton, priceText)

@@ -33,8 +33,8 @@ private:
 
     Ref<Button> selectionButton;
     Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
-    // Says when the cell is marked if the player has picked it and a symbol lands there. With true, that is as soon as the symbol hits the
-    // bottom, always with a sound. With false, it is when the cell is at rest, and with a sound only if the cell has just turned.
+    // When to mark a cell that the player has picked, if a symbol lands in it. If this is true, the cell is marked at once, before the
+    // symbol bounces back. Otherwise it is marked when it has come to rest.
     bool marksOnImpact = false;
 
     FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
@@ -87,8 +87,7 @@ private:
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
-    // The value that the symbol shows once it is multiplied. By default this is what the cell pays, for machines whose replies already
-    // multiply that.
+    // The value that the symbol shows once it is multiplied. Override it if the reply's values aren't multiplied yet.
     virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 

@@ -26,10 +26,10 @@ struct WalkingWildVO : WalkingBarVO {
     FIELDS(WalkingWildVO, WalkingBarVO, Reel1, Reel2, Reel3, Reel4)
 };
 
-// Where the bars of wilds are now, for one bet and one level of the side bet. `WalkingWildVosIdsList` has the id of each bar in the
-// machine's table, and `WalkingWildsIndexList` its row on the reels.
+// Where the bars, which are rows of walking wilds, stand now at one bet and one level of the side bet. For each bar,
+// `WalkingWildVosIdsList` has its id in the machine's table of bars, and `WalkingWildsIndexList` the row of the reels that it has reached.
 struct WalkingWildStateEntry {
-    // The cells that the wilds cover. `Row` is the class for the machine's table that says on which reels each kind of bar has wilds.
+    // The cells that the bars cover. `Row` is the machine's own subclass of `WalkingBarVO`.
     template <class Row> List<Rules::Cell> Cells() const {
         List<Rules::Cell> cells;
         for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {

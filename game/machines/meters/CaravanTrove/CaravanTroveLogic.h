@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 
-// The logic of the base game. A free game is won by scatters or by a random feature. After the random feature, the scatters on the reels
-// are neither counted nor celebrated.
+// The logic of the base game. A free game is won by scatters or by a random feature. `OnFreeGameMatchTriggered` is only dispatched for
+// scatters.
 class CaravanTroveBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;
@@ -14,7 +14,8 @@ protected:
     void DetectFreeSpins() override;
 };
 
-// Every wild shows an amount of coins. The amounts of the wilds that are part of a win add up to `CurrentTotalWildValue`.
+// The logic of the free game. Every wild shows an amount of coins. If the wild is part of a win, its amount is added to
+// `CurrentTotalWildValue`. In the bonus game after the free game, each crystal ball pays this sum.
 class CaravanTroveFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     struct CollectedWild {

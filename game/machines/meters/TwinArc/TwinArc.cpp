@@ -175,7 +175,8 @@ private:
         CallAfter(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
     }
 
-    // Turns all pots on the reels into "surprise" symbols, also the hidden ones above and below the visible rows.
+    // Turns the pots that the base game has left on the reels into "surprise" symbols, as the free game has no pots. Includes those that
+    // are hidden above and below the visible rows.
     void ExecuteFreeGameReelSetup() {
         for (const auto& reel : Reels())
             for (int i = 0; i < reel->CurrentDisplayedSymbolsList().Count(); ++i)

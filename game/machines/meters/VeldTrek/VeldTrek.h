@@ -10,7 +10,8 @@
 // its own.
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The logic of the free game. A transformed symbol is shown as the best symbol, and counts as that.
+// The logic of the free game, which transforms one kind of animal after another into the best symbol. From then on, these animals are shown
+// as the best symbol, and count as that.
 class VeldTrekFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

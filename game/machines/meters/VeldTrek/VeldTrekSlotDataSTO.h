@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct VeldTrekSlotDataSTO : BaseSlotDataSTO {
     static constexpr int TransformableSymbols = 4;
 
-    int NumberOfAccSymbols = 0;           // how many accumulators have landed in this spin
+    int NumberOfAccSymbols = 0;           // how many accumulators (symbols for the meter) have landed in this spin
     int CollectedAcc = 0;                 // how many accumulators this free game has collected, including those of this spin
     List<std::string> TransformedSymbols; // the animals that had become the best symbol before this spin
     // How many more kinds of animals become the best symbol after this spin. The free game's meter has marks, and each mark that it reaches

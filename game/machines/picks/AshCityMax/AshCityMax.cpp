@@ -32,7 +32,7 @@ public:
     FIELDS(AshCityMaxMachineView, TaikoMax::TaikoMaxMachineView)
 };
 
-// A message that stops the volcano's smoke and lava while it is open. On a slow device they don't start again afterwards.
+// A message that stops the volcano's smoke and lava while it is open. On a weak device they don't start again, to spare it.
 template <class View> class WithRestingVolcano : public View {
 protected:
     Timetable::Rows CreateTimetable() override {

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
-// The machine has three free games, each with a scatter of its own, and only scatters of the same kind win together. So those on a reel
-// count only if the first reel shows the same scatter.
+// The machine has three free games, each with a scatter of its own. A free game is won by equal scatters on the first reels. So those on a
+// reel count only if the first reel shows the same scatter.
 class JadeKoiBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

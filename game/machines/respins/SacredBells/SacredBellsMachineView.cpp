@@ -39,7 +39,8 @@ Ref<SacredBellsAccumulatorView> View::GetAccumulatorByType(std::string_view feat
     return accumulators.At(features.IndexOf(feature));
 }
 
-// Shows the meters of the chosen bet. If bells have just won respins, the meters keep their values until the respins are over.
+// Shows the meters of the chosen bet. If this spin has won respins, the meters stay as they are, although the reply has already emptied
+// those that the respins use up.
 void View::RefreshAccumulators() {
     const auto state = PerBet::Find(Record()->StateMap.SABState, *ActiveController());
     if (state->FeaturesList.IsEmpty())

@@ -57,7 +57,7 @@ public:
     void RefreshAccumulator(const SacredBellsFeature& feature);
     void ResetAccumulator() { Display(0, 0, 1); }
     void PlaySkeletonAnimation() { skeleton->Play(); }
-    // Adds a bell to the ring. If that fills it, empties the ring and shows the next higher percentage.
+    // Adds a bell to the ring. If that fills it, empties the ring and raises the percentage that the meter adds to the respins' win.
     void IncrementAccumulatorVisual();
 
     int CurrentPercentage() const { return currentPercentage; }

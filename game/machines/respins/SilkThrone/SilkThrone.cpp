@@ -99,7 +99,8 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // Always false: the cocoons, the respin symbols, are collected even if the respins have won a jackpot.
+    // Always false, so that the cocoons, the respin symbols, are collected even if the respins have won a jackpot. With true, only the
+    // jackpot would be shown.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {

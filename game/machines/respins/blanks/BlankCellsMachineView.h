@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 // The view of a machine whose respin grid shows blanks in its free cells. As the reels have no blanks, symbols from the machine's setting
-// "ReplacementSymbolsIds" take their place when the reels return. Each respin is reported to analytics.
+// "ReplacementSymbolsIds" take their place when the reels return. In analytics, respins have a game id of their own.
 class BlankCellsMachineView : public BaseRespinMachineView {
 public:
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;

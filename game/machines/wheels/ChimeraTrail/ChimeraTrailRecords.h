@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 
 struct ChimeraTrailWedgesInfoVO : BaseValueObject {
     int Index = 0;
-    // What the player wins at this wedge; only one of these is set. `Credits` is a multiple of the bet. `FreeSpinsLevel` is the number of a
-    // kind of wild, from 1. Each kind has a meter of free spins, and the player gets those.
+    // What the player wins at this wedge; only one of these is set. `Credits` is a multiple of the bet, and `FreeSpins` a number of free
+    // spins. `FreeSpinsLevel` is the number of one of the three wilds, from 1: he gets the free spins that this wild's meter has gathered.
     std::int64_t Credits = 0;
     int FreeSpins = 0, FreeSpinsLevel = 0;
 

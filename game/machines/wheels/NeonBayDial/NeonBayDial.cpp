@@ -222,7 +222,8 @@ private:
         ToggleAllSymbolsAnimations(false);
     }
 
-    // The free-spin meters as they were before this spin or purchase, at the chosen bet.
+    // The free-spin meters at the chosen bet, as they were before this spin or purchase. The wheel appears with them, as the reply already
+    // has the meters as they are after the wheel.
     NeonBayDialStateEntry previousFSState;
 
     Ref<Animator> baseMachineAnimator;

@@ -73,7 +73,8 @@ public:
     // Gives the wheel its wedges and hides it.
     void Populate(Ref<BaseSlotsMachineView> machine, Rows table);
     void Lay(Rows table);
-    // Writes the prizes on the wedges, for the bet of the current spin. All amounts are multiplied by `ratio`.
+    // Writes the prizes on the wedges, for the bet of the current spin. `ratio` multiplies all amounts. For battles, pass the logic's
+    // `MinBetRatio`.
     void ShowPrizes(double ratio = 1);
     // Writes this wheel's prizes on `other`, a wheel that only shows what this one can win.
     void ShowPrizesOn(Wheel& other, std::int64_t betMultiplier, double ratio = 1) const;

@@ -5,9 +5,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The features that the wheel can win, and the groups of wedges on its two rings. The outer ring has the group `Feature`, which chooses the
-// feature. The inner ring then shows the group that is named like this feature, with its prizes. During the free spins of `WildX` and
-// `SuperWheel`, it shows the group that ends in `Multiplier`.
+// The wheel has two rings, and these are the names of their groups of wedges. The outer ring has the group `Feature`, whose wedges choose
+// one of the features `Cash`, `SwiftPot`, `WildX` and `SuperWheel`. The inner ring then has the group with the feature's name, or during
+// the free spins of `WildX` and `SuperWheel` the one that ends in `Multiplier`.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {

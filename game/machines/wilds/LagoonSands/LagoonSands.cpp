@@ -13,7 +13,8 @@ CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
 MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)
 
 // At each bet, one fruit, the "trigger symbol", can win the next free game. The chalkboard shows it. After each free game it is another
-// fruit's turn, and the progress bar shows which ones have already won. During a free game, a cocktail glass fills.
+// fruit's turn, and the progress bar shows which ones have already won. The cocktail glass, which is full during a free game, is only
+// decoration.
 class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

@@ -25,8 +25,8 @@ protected:
     }
 };
 
-// The logic of the base game. Its scatters, which win the free game, are all wilds and one fruit, the bet's trigger symbol. A reel counts
-// as one scatter at most.
+// The logic of the base game. At each bet, one of the fruits wins the free game (`CurrentTriggerSymbol`). Wilds stand in for it, so both
+// are scatters. A reel counts as one scatter at most.
 class LagoonSandsBaseGameLogicController : public LagoonSandsLogic<BaseGameLogicController> {
 public:
     using LagoonSandsLogic::LagoonSandsLogic;

@@ -17,9 +17,11 @@ public:
 
     using SideBetLogic::SideBetLogic;
 
-    // Remembers in which cells the extra symbols of the next enhanced spin will appear. If `locations` is empty, they stay as they are.
+    // Remembers the cells for the extra symbols of the next enhanced spin, as the reply's `EnhancedSpinSymbolLocations` names them. An
+    // empty text changes nothing.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
-    // The extra symbols of the chosen enhanced spin, and their cells. Empty if it adds none.
+    // The symbol that the chosen option of the side bet adds to the reels, and the cells for it. Empty for `PlainSpin` and `WinningSpin`,
+    // which add none.
     Extras CurrentExtras() const;
     std::string ExtraAnalyticsParam() const override;
 

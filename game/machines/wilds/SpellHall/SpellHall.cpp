@@ -19,7 +19,7 @@ constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }
 
-// Only the backend uses these two tables.
+// These two tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 PLAIN_ROW(SpellHallReplicatingReelsPositionsVO, BaseValueObject)
 CONFIG_TABLE(SpellHallReplicatingReelsPositions, SpellHallReplicatingReelsPositionsVO)
 

@@ -28,7 +28,7 @@ public:
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
     // Some spins fill several reels with one symbol. Before that symbol appears, these reels flicker: they all show one random symbol after
-    // the other. This chooses the next one, but only once in a frame, however often it is called.
+    // the other. This chooses the next one. As the animation of each reel calls it, it does so only once in a frame.
     void ChangeMasterSymbol();
     const std::string& MasterSymbolId() const { return masterSymbolId; }
     void OnTeaseCompleted() { onTeased(); }

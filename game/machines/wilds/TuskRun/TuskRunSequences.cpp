@@ -32,8 +32,8 @@ protected:
                                 {Phase::HideReels, now, {this, stopMusic}},
                                 {Phase::HideReels, now, this->Play(soundId)}};
         rows.AddRange(ReelsOneByOne(Phase::HideReels));
-        // How long it takes until all reels have broken off. Meanwhile, the winning symbols fly to the place where the message will appear.
-        // The `StageVeil`, which darkens the machine, falls only near the end, as it would hide the reels.
+        // How long it takes until all reels have left the screen. Meanwhile, the winning symbols fly to the place where the message will
+        // appear. The `StageVeil`, which darkens the machine, falls only near the end, as it would hide the reels.
         const float seconds = 2 * AroundReelSeconds * float(this->OwnerMachineView()->Reels().Count()) + AfterReelsSeconds;
         rows.Add({Phase::HideReels, now, ClipReels(true)});
         rows.Add({Phase::HideReels, now, this->FlyToMessage(seconds)});

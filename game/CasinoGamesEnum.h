@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The ids of all games. The slot machines' ids are only listed in CasinoGamesEnum.cpp, so that a new machine rebuilds only that file.
+// The ids of all games. `RaidSlots` is the game of the raids, which the code must name. The slot machines' ids are only listed in
+// CasinoGamesEnum.cpp, so that a new machine rebuilds only that file.
 enum class CasinoGamesEnum : std::int32_t { None = 0, RaidSlots = 1 };
 
 const EnumNames& NamesOf(CasinoGamesEnum);

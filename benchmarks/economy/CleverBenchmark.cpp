@@ -176,8 +176,9 @@ void SearchBattles(List<Finding>& findings) {
     findings.Add({"battles", "for a prize of their tournament", 1, best.paid + prize});
 }
 
-// A minute before an hourly cup ends, the player sees the score at each rank with a prize, and plays until he has just that. The newcomers'
-// tier is left out: a player wins more there than he stakes, but only until he has two million coins.
+// Finds what part of his bets a player gets back if he enters each hourly cup a minute before it ends. He then sees the score at each rank
+// with a prize, and plays until he has the one that is worth most for its cost. The newcomers' tier is left out: a player wins more there
+// than he stakes, but only until he has two million coins.
 void SearchCups(List<Finding>& findings) {
     constexpr double StakesForOneWin = 5;
     constexpr int Cups = 70;

@@ -27,7 +27,8 @@ public:
     void BeginDay();
     void OpenGifts();
     void Raid();
-    // Enters the running invitational if that costs no money, and plays its chips to the end at the lowest bet.
+    // Enters the running invitational, a tournament that is played with chips of its own, if that costs the player no money. Then plays for
+    // two hours, or until his chips are gone.
     void PlayInvitational();
     void Collect();
     // Plays `spins` spins, or fewer if he runs out of coins.

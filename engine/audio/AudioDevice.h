@@ -12,7 +12,7 @@ namespace AudioDevice {
 // A sound that is playing; 0 is none. Calls for a voice that has ended do nothing.
 using Voice = std::uint64_t;
 
-// False when the machine has no sound output.
+// Opens the loudspeakers. Returns false if the computer has none.
 bool Open();
 // Opens a device whose output isn't heard, but read with Record.
 bool OpenRecorder(int channels = 1);

@@ -26,7 +26,8 @@ struct Size {
     bool IsValid() const { return width > 0 && height > 0 && width <= Texture::MaxSide && height <= Texture::MaxSide; }
 };
 
-// Whether this segment of a JPEG, such as a table or a comment, may come before the picture's size: every decoder skips it.
+// Whether this segment of a JPEG may stand before the one with the picture's size. Only comments, tables and the notes of programs may, as
+// they can't change the size.
 bool IsSteppedOver(int marker) {
     return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
 }

@@ -48,7 +48,9 @@ bool IsWired(const Type& type, const void* value) {
 
 bool IsReference(const Type& type) { return (type.kind == FieldKind::List ? type.element->kind : type.kind) == FieldKind::Ref; }
 
-// The components of the object to which the key could belong, because they have a field of that name.
+// Returns the components of the object that have a field named `key`. If the one that the template names under "component" is among them,
+// returns only that one, as it goes before the others. If the key also stands for a component, as "sprite" does for an Image, fields that
+// refer to other objects don't count.
 List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     const bool isShorthand = ComponentClass::BroughtBy(key);
     const List<Component*> takers = object.Components().Where([&](const Component* component) {

@@ -17,7 +17,8 @@ public:
     void Destroy();
 
     const Ptr<IAchievementVO>& AchievementVO() const { return row; }
-    // The record of the player's progress. Empty until he has made some, unless the achievement has a time limit.
+    // The record of the player's progress. Empty until he has made some. With a time limit, the record is made at the start, as the limit
+    // counts from then.
     const Ptr<BaseAchievementTO>& AchievementTO() const { return record; }
     // What counts the player's progress. Empty if the achievement has expired, or was completed in an earlier run of the game.
     const Ptr<ITrigger>& Trigger() const { return trigger; }

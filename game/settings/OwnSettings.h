@@ -4,7 +4,7 @@
 // For the settings of a machine or a feature, which are in a class of their own in its folder. Each line defines one setting:
 //
 //   SETTING(Kind, Getter[, "default"])            the function `Getter` reads the setting of that name; kinds are in SettingKinds.h
-//   SETTING_AT(Kind, Getter, Key[, "default"])    the function `Getter` reads the setting `Key`, as for most lists
+//   SETTING_AT(Kind, Getter, Key[, "default"])    the function `Getter` reads the setting `Key`, if the two have different names
 //
 // Without a default, the value is empty, 0 or false. The real values are in the machine's file, or under "Settings" in the feature's rows.
 #define SETTING(Kind, Getter, ...) SETTING_AT(Kind, Getter, Getter, __VA_ARGS__)

@@ -70,8 +70,8 @@ template <class Kind, Keep when> struct Caching {
     static constexpr const char* Seed = "";
 };
 
-// The base of settings that are lists or maps. To convert the text only once, declare the setting as one of the three cached forms, such as
-// `Longs::Cached`.
+// The base of settings that are lists or maps. Each call converts the text anew, unless the setting is declared as one of the three cached
+// forms, such as `Longs::Cached`. `Keep` says how these differ.
 template <class Kind, class T> struct Collection : Giving<T> {
     using Cached = Caching<Kind, Keep::WhenComplete>;
     using CachedUnlessEmpty = Caching<Kind, Keep::UnlessEmpty>;

@@ -171,8 +171,8 @@ GlyphLayer GlyphAtlas::Place(const LetterDrawing::Layer& drawing) {
     return {page, {low / drawing.pixelSize, (low + size) / drawing.pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
 }
 
-// Finds room for a letter on any page, in the row with the least height that suffices. So a few large letters leave no half-empty pages
-// behind.
+// Finds room for a letter on any page: in a row that is hardly higher than the letter or, if there is none, in a new row. Searches the
+// older pages, too, as smaller letters may still fit where a large one had no room.
 GlyphAtlas::Spot GlyphAtlas::Reserve(int width, int height) {
     const std::span used(pages.data(), pageCount);
     Page* page = nullptr;

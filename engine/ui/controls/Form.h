@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// A control that the keys can reach inside a form.
+// A control in a form that the player can reach with the Tab and Enter keys.
 class IFormEntry {
 public:
     virtual ~IFormEntry() = default;

@@ -59,7 +59,8 @@ template <class T> List<Ref<T>> GetComponentsInAllChildren(SceneTarget target, b
 
 bool IsView(const Object& component);
 
-// The views that implement T: on the object and its active descendants if `includeChildren`, else only on the object.
+// Returns the views that implement the interface T: those on the object and, with `includeChildren`, those on its active descendants. With
+// neither `includeChildren` nor `includeTarget`, there are none.
 template <class T> List<Ref<T>> GetComponentsImplementing(SceneTarget target, bool includeChildren, bool includeTarget = true) {
     static_assert(!std::is_base_of_v<Component, T>, "T is not an interface.");
     List<Ref<T>> found = includeChildren ? target->GetAllInChildren<T>() : includeTarget ? target->GetAll<T>() : List<Ref<T>>();
@@ -80,8 +81,8 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// To learn where an object is in the world, use `WorldPosition`. These two return another point: they take the object's local position as a
-// point in its own coordinates.
+// Despite their names, these two don't tell where an object is in the world: `WorldPosition` does. They take the object's local position as
+// a point in its own coordinates.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Keeps records by type and id: `StatsController() : BasePlayerStateController(RecordTypes<StatsTO>()) {}`.
+// Keeps the player's records by type and id. A subclass gives the types to this constructor:
+// `BasePlayerStateController(RecordTypes<StatsTO>())`.
 class BasePlayerStateController : public Object, public IPlayerStateController {
 public:
     explicit BasePlayerStateController(List<RecordType> supportedTOs);

@@ -10,7 +10,7 @@ ENUM(TimeManagerListenersPriority, HIGH, Noraml)
 
 // Called once a frame with the frame time in seconds.
 using TimeManagerListener = Delegate<void(float)>;
-// Called with the finished task. The method may also take nothing.
+// Called with the task that has ended.
 using TimedTaskListener = Delegate<void(const Ptr<ITimedTask>&)>;
 
 // A countdown that ends once. It counts game time, which runs faster or slower with the `TimeScale`.

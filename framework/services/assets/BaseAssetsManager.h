@@ -88,8 +88,7 @@ public:
 protected:
     void OnCreated() override;
 
-    // Replaces the manifest by the one in the text. If that is invalid, throws a JsonError and changes nothing. An empty text keeps the
-    // entries and forgets the version.
+    // Replaces the manifest by the one in the text. If that is invalid, throws a JsonError and changes nothing.
     void PopulateAssetsManifestFromText(const std::string& jsonText, bool writeToDisk = false);
 
 private:

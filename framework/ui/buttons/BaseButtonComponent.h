@@ -16,7 +16,7 @@ public:
     static void Play(ButtonSound sound);
 
     Ref<Velquor::Button> Button() const;
-    // Writes the text on all labels of the button, except those that were hidden when the button first appeared.
+    // Writes the text on the labels that were visible when the button first appeared. Any others keep the text that they have.
     void SetButtonText(std::string_view text);
 
 protected:

@@ -113,7 +113,8 @@ private:
     // be turned to stop at that wedge.
     bool isRotationThePlace = false;
     bool isClockwise = true;
-    // How many full turns the wheel makes in addition to the `turns` that its caller asks for. Can be negative.
+    // Lets a template make its wheel turn more or less often than the caller says: this number is added to the caller's `turns`, and can be
+    // negative.
     int extraTurns = 0;
 
     OPTIONAL(wedgeTemplate, lights, pointer)

@@ -21,7 +21,8 @@ DateTime GetLastLoadTime(std::string_view key) {
     return DateTimeExtensions::SafeParse(GameEngine::LocalPlayerDataManager()->GetString(key), DateTime::MinValue());
 }
 
-// Whether the load time with that key should be sent now. If so, the present time is stored as the last one.
+// Whether it is time to report a load time to the analytics again. The device stores under `key` when it was last reported. If it is time,
+// stores the present time there.
 bool TakeTurn(const std::string& key, bool (*isDue)(DateTime last) = HasLoadTimeLoggingIntervalPassed) {
     if (!isDue(GetLastLoadTime(key))) return false;
     GameEngine::LocalPlayerDataManager()->SetString(key, ServerTime::Now().ToString());

@@ -18,7 +18,7 @@ struct AnalyticsCall {
     std::initializer_list<Argument> arguments;
     const AnalyticsData* properties = nullptr;
     const AnalyticsData* userProperties = nullptr;
-    std::string_view accountKey; // also used for the device's push token; must never be logged or stored
+    std::string_view accountKey; // the app's key at the service, or the device's push token; must never be logged or stored
 };
 
 // Gets what the game reports to the analytics services, and passes it on: on a phone to the services' libraries, on the desktop to a file.

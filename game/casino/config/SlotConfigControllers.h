@@ -36,8 +36,8 @@ private:
     Dictionary<std::string, Ptr<List<List<Ptr<SlotSymbolVO>>>>> stripsBySet;
 };
 
-// Finds the entries of a pay table. For an unknown one, the functions log an error and return nothing. If two entries have the same symbol
-// (or tags) and the same MatchCount, only the one with the lower Order counts.
+// Finds the entries of a pay table. For an unknown one, the functions log an error and return nothing. Two entries with the same symbol (or
+// tags) and the same MatchCount are a mistake in the table: the one with the higher Order is left out, and a warning is logged.
 class SlotsPayTablesConfigController : public BaseGameConfigController<SlotsPayTableVO> {
 public:
     List<Ptr<SlotsPayTableEntryVO>> GetSlotPayTableVOs(std::string_view payTableId);

@@ -49,7 +49,9 @@ protected:
     }
 
     std::int64_t minBet = 0, startingBetMultiplier = 0;
-    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // how long each took; until it has ended, the time at which it began
+    // How many milliseconds it took to load the assets, and to get the reply of the server. Until that has ended, the number is the time at
+    // which it began.
+    std::int64_t assetsLoadTime = 0, serverResponseTime = 0;
     bool isAssetsCached = false;
     Ref<IMachineScreen> homeView;
 

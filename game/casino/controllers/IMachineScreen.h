@@ -22,7 +22,7 @@ public:
     // True from the request of a spin until the next one can start: the player may not have seen yet what the spin has won.
     virtual bool IsSpinOnShow() const = 0;
 
-    // This screen with all its functions, which machines and features use.
+    // The same screen as an object of its own class, for machines and features, which need more than the functions above.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

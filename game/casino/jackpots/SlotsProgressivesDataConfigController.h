@@ -24,8 +24,7 @@ public:
     PoolRows GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     std::string GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const;
 
-    // These functions use only the jackpots' rows for exactly this bet multiplier.
-
+    // Returns the rows for exactly this multiplier. If there are none, the list is empty.
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
 
     using BaseGameConfigController::UpdateData;

@@ -70,8 +70,8 @@ private:
     Ref<IBaseGameLogicController> baseGameLogicController;
 };
 
-// The logic of the bonus spins, which follow the free game on some machines. If a feature has converted a symbol, that symbol is wild in
-// them.
+// The logic of the bonus spins, which follow the free game on some machines. In them, a symbol is also wild after `Convert` was called for
+// it.
 class BaseBonusGameLogicController : public BaseSlotsLogicController {
 public:
     BaseBonusGameLogicController(Ref<IFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,

@@ -6,15 +6,15 @@
 // `WithSlotData(TypeOf<MooseBucksSlotDataSTO>())`.
 namespace Com::Velquor::Corvane {
 
-// The options of a call whose reply describes a spin, in a record of the machine's own class `dataType`. By default there is no spinner, as
-// every machine shows in its own way that it waits for a reply.
+// The options of a call whose reply describes a spin. The description is read as `dataType`, the machine's own class. By default no spinner
+// is shown, as every machine shows in its own way that it waits for a reply.
 inline CallOptions WithSlotData(const Type& dataType, CallOptions options = {.hasSpinner = false}) {
     options.instead = {&TypeOf<BaseSlotDataSTO>(), &dataType};
     return options;
 }
 
-// The arguments are the configuration id, the bet multiplier, the battle id, the extra bet, the machine's own parameters, the token and the
-// lobby.
+// The arguments are the configuration id, the bet multiplier, the battle id, the extra bet, the machine's own parameters, the `SpinToken`
+// of the last reply, and the name of the player's LobbyTypeEnum.
 inline constexpr BackendService<BaseSpinSlotsServiceResponse, std::string, std::int64_t, FieldOrNull, int, FieldOrNull, SecretField,
                                 std::string_view>
     SlotsSpinService{"slotsService", "spinV2"};

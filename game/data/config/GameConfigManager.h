@@ -35,7 +35,8 @@ private:
     void OnRequiredFilesDownloadFailed();
     void OnFrameUpdate();
 
-    // When the game restarts with its new files, at the earliest, as in Clock::RealTime. Until then the player can read the popup about it.
+    // The earliest time at which the game restarts with its new files, on the clock `Clock::RealTime`. Until then the player can read the
+    // popup about it.
     double restartAt = 0;
     Ref<IModalPopupView> newFilesPopup;
     bool isNewConfigDownloading = false, isNewLocalizationDownloading = false;

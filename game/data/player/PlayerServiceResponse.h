@@ -25,7 +25,7 @@ struct ServiceMessageTO : ITransferObject {
     void SetTOId(std::string_view id) override { MessageId = id; }
 
     std::string MessageId;
-    bool UseLocalization = false; // whether the texts are keys
+    bool UseLocalization = false; // whether the texts below are keys of localized texts, and not the words themselves
     std::string Title, Body, ConfirmText, CancelText;
     bool ReloadOnCancel = false;
 

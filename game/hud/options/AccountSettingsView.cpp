@@ -40,8 +40,9 @@ void AccountSettingsView::OnComponentReady() {
                     }});
 }
 
-// Closes the popups that wait for the player's answer, as only this view could act on it. The view is also destroyed when he changes the
-// game mode, as the top bar is made anew then.
+// Called when the top bar, which contains this view, is destroyed. That also happens when the player changes the game mode. Closes the
+// popups that wait for his answer, as only this view could act on it. If he was being asked whether to link his account at the social
+// network, signs him out there.
 void AccountSettingsView::OnComponentDestroyed() {
     if (confirmation) confirmation->Destroy();
     if (conflictView) conflictView->Destroy();

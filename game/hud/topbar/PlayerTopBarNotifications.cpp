@@ -40,7 +40,7 @@ public:
         return until && *until > ServerTime::UtcNow();
     }
     void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
-    void Reset() override { untoldLevels.Clear(); } // after a restart, another player may log in
+    void Reset() override { untoldLevels.Clear(); } // another player may log in after a restart, and must not see these
     void Restore() override { nextNotificationTime.Clear(); }
 
     // The level-ups that a top bar hadn't shown yet when it was destroyed. The next bar shows them. Toasts that were waiting are lost.
@@ -155,8 +155,8 @@ void PlayerTopBarView::OnDelayedNotification(const Ptr<IGameEvent>& event) {
     delayedNotifications.Add(CallAfter(delaySeconds, {this, [this, event] { OnNotification(event); }}));
 }
 
-// Shows the first toast or level-up in the queue that needn't wait any longer. While the bar is busy, takes none out, as it would come back
-// at the end of the queue.
+// Shows the first toast or level-up in the queue that needn't wait any longer. While the bar is busy, leaves the queue as it is, as
+// `OnNotification` would only put the toast back at its end.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
     pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));

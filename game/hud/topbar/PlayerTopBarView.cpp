@@ -244,7 +244,8 @@ void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& 
     if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
 }
 
-// Shows the VIP points that the player has just got, on a meter that fills. Does nothing while something covers the bar.
+// Shows the VIP points that the player has just got, on a meter that fills. While something covers the bar, the points are kept for a later
+// call.
 void PlayerTopBarView::ShowVipPoints() {
     if (newVipPoints < 1 || !vipButton->OwnerSceneObject().IsActiveInHierarchy() || IsCovered()) return;
     vipPointsText->SetText(FormatCount(std::exchange(newVipPoints, 0)));

@@ -48,7 +48,8 @@ protected:
     void AddTab(const Ref<WindowTab>& tab, Delegate<void()> onChosen);
     // Makes this tab look open and the others closed, without calling their `onChosen`.
     void ShowAsOpen(const Ref<WindowTab>& tab);
-    // Shows the time that is left until `end`, when the game fetches the player's data.
+    // Shows the time that is left until `end`. Soon after `end`, the game fetches the player's data, so that the window can show what is
+    // new.
     void ShowCountdown(DateTime end, Delegate<void()> onExpired = {});
 
 private:

@@ -34,7 +34,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
     int DisplayOrder = 0;
     bool ComingSoon = false, Featured = false, New = false;
     std::string CasinoGame, BaseGameConfigId;
-    std::string TileAssetId_, TileAnimationAssetId; // both only for GamesListView
+    std::string TileAssetId_, TileAnimationAssetId; // both only for GamesListView, the lobby's simpler row of tiles for weak devices
     std::string LauncherAssetId;
     std::string TileTickerText, TileJackpotText, TileGlowColor; // two text styles and a colour, only for GamesListView
     std::string TickerType, OverrideJpTitle;

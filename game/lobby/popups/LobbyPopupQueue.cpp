@@ -41,7 +41,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::FPBPopupStatus, Sale},              // the first purchase bonus
     {LobbyCheck::ChainSales, Sale},                  // offers of which each opens the next
     {LobbyCheck::SpecialOffers, Sale},               // the offers of the day
-    {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, after the daily rewards
+    {LobbyCheck::StoreAfterDailyRewards, Sale},      // the store, once he has closed the daily rewards
     {LobbyCheck::WhatsNew, Question},                // what is new in the game
     {LobbyCheck::EmailSubscription, Gift},           // coins for his e-mail address
     {LobbyCheck::RateUs, Question},                  // whether he likes the game
@@ -154,7 +154,8 @@ bool LobbyPopupQueue::HasTurn(LobbyCheck check) const {
     return IsTurnToAsk() && !(kind == Sale && GameEngine::LocalPlayerDataManager()->GetBool(HasSoldKey));
 }
 
-// Whether the lobby may sell or ask something now: only after the player has been at a machine, not when the game starts.
+// Whether the lobby may sell or ask something now. The player must have just been at a machine, and must have played for some minutes since
+// the lobby last did so. In his first hour it never may.
 bool LobbyPopupQueue::IsTurnToAsk() const {
     if (Limits().MinutesOfPlayPerRequest <= 0) return true;
     return !IsForPlay() && minutesAway >= ShortestStay && GameEngine::LocalPlayerDataManager()->GetFloat(MinutesKey) <= 0;

@@ -44,7 +44,8 @@ bool AreRewardsFlying() {
     return doobers && doobers->AreRewardsFlying();
 }
 
-// Ids of links begin with the place where the link was published, such as "email" in "email-spring". Returns that place.
+// Returns where a link was published, for the analytics. Its id begins with that place, such as "email" in "email-spring". For an id
+// without a hyphen, returns "DeepLink".
 std::string LoginSourceOfLink(const std::string& id) {
     const std::size_t hyphen = id.find('-');
     return id.empty() || hyphen != id.npos ? id.substr(0, hyphen) : "DeepLink";

@@ -36,7 +36,9 @@ class WebPictures : public FrameSystem {
 public:
     WebPictures() : FrameSystem(FramePhase::Cleanup) {}
 
-    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites; // by address, the oldest first; they are kept when the game restarts
+    // The downloaded pictures by address, the oldest first. If there are too many, the oldest is dropped. They are kept when the game
+    // restarts.
+    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites;
     Dictionary<std::string, Ptr<WebPicture>> expected;
 
 private:

@@ -15,7 +15,8 @@ public:
     void Begin(int steps, int few = Few, int before = 0);
     // Plays the note for the next prize. Call it when the prize arrives where it is counted. After the last prize it does nothing.
     void PlayNext();
-    // Like `PlayNext`, but for a prize that has a sound of its own: if there are no more than `few` steps, it only counts the step.
+    // Like `PlayNext`, but for a prize that has a sound of its own. If there are no more than `few` steps, that sound is enough, and no
+    // note is played.
     void Next();
     // The share of the steps that have been played, from 0 to 1.
     float Rise() const { return steps > 0 ? float(done) / float(steps) : 0; }

@@ -44,7 +44,7 @@ protected:
            payoutTextTemplate, matchesParent, matchesTextTemplate, symbolImage)
 };
 
-// A tile that shows what one entry of the pay table pays. The amount is fixed, so it doesn't depend on the bet.
+// A tile that shows the amount in one entry of the pay table as it is, without multiplying it by the player's bet.
 class SimplePayTableTileView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return payoutText && !payTableEntryVoId.empty(); }

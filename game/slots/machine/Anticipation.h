@@ -22,12 +22,12 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
 int SuspenseMS(const BaseSlotsMachineView& machine);
 
 // Returns the symbol that would win a jackpot if it landed on this reel, judging by the reels that stop before it. Empty if there is none.
-// A jackpot for a full line can only be won by the last reel.
+// If the jackpot needs a full line, it is empty for all reels but the last.
 std::string NearJackpotSymbol(const BaseReelView& reel);
 // Returns `NearJackpotSymbol` for the reel that stops next in the same window.
 std::string NextJackpotSymbol(const BaseReelView& reel);
-// The window in which a line full of jackpot symbols has won the jackpot; empty if there is none. The reply may not list that line among
-// its pays.
+// Returns the window in which a full line of jackpot symbols has landed, and so won the jackpot; empty if there is none. Looks at the
+// symbols themselves, as the reply may leave that line out of its list of wins.
 std::optional<int> WindowWithJackpotLine(const WindowsMachineView& machine);
 
 // Logic controllers implement this if their machine has a rule of its own for winning jackpots. `NearJackpotSymbol` returns the symbol that

@@ -51,7 +51,7 @@ public:
     // Whether the symbol is shown as part of a win. Unlike IsHighlighted, this is also true if the symbol has no box that lights up around
     // it.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
-    // Highlights the symbol, or ends that. `color` and `opacity` are only for subclasses.
+    // Highlights the symbol, or ends that. `color` and `opacity` are ignored.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
     void SetUseCollectionWinbox(bool value) { useCollectionWinbox = value; }
     void ClearCollectionHighlight();

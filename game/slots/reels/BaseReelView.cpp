@@ -32,8 +32,8 @@ IObjectPoolManager& PoolsWith(std::string_view id) {
     return pools;
 }
 
-// Moves the object to another parent. If both parents lie over each other, keeps its exact position, as the conversion through world units
-// has rounding errors.
+// Gives the object another parent without moving it on the screen. Its new position is calculated, and so not quite exact. If both parents
+// stand in the same place, the object therefore keeps its old position.
 void MoveKeepingPlace(SceneObject& object, const Ref<SceneObject>& container) {
     const Vec2 before = object.AnchoredPosition();
     object.SetParent(container);

@@ -203,7 +203,8 @@ private:
     int bounceFirstRow = 0;
     int fedSinceAimed = 0; // symbols that have come in at the top since the result is known; the reel stops only when they fill its rows
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
-    // The setting, without the machine's title, that names an extra sound for when the reel stops. It plays together with the usual sound.
+    // The machine's setting, named here without the machine's title, that says which extra sound is played when the reel stops. It plays
+    // together with the usual sound.
     std::string landingSoundSetting;
     Ref<MotionBlur> blur;
     Ref<Image> drum;

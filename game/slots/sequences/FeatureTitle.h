@@ -25,7 +25,8 @@ private:
     List<std::pair<Ref<Label>, std::string>> replaced;
 
     std::string boughtKey;
-    // Whether the caption names what the player has bought in addition to the spins. False if another text of the message already names it.
+    // Whether the caption names what the bought offer gives beside the spins, such as a multiplier of all wins. False if another text of
+    // the message already names it.
     bool saysGift = true;
     Ref<Label> captionText;
 

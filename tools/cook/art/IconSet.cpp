@@ -23,7 +23,8 @@ IconSet::~IconSet() {
     if (file) g_mapped_file_unref(file);
 }
 
-// Finds icons and aliases by their indentation: they are the entries that begin with two tabs.
+// Finds where each icon and alias stands in the file. They are the entries that begin with two tabs. Looking for those is quicker than
+// parsing 100 MB of JSON.
 void IconSet::Index() {
     std::scoped_lock lock(mutex);
     if (file) return;

@@ -8,7 +8,8 @@ struct _cairo_surface;
 
 namespace Com::Velquor::Cook {
 
-// Pixels with alpha, for the program `painter`.
+// A picture in memory, with transparency. Only the program `painter` uses this class. The cook gives its orders to that program through a
+// `Painter`.
 class Picture {
 public:
     Picture(int width, int height);

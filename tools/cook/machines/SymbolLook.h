@@ -22,8 +22,9 @@ inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of text in the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
-// Returns a sprite with the hero, the main figure of a tile or poster, so that it can move by itself. `size`, `x` and `y` say where the
-// hero stands in the picture `cover`. Also moves the picture's `parts` into the sprite.
+// Returns the hero, the main figure of a tile or poster, as a sprite of its own, so that it can move in front of the picture `cover`.
+// `size`, `x` and `y` say where the hero stands there. What the hero wears, such as a hat, is in the picture's `parts`, and becomes a part
+// of the sprite.
 JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

@@ -80,8 +80,8 @@ List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, 
 
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
-    // The settings of some machines are declared in the game's code, and their files can only change the values. All other machines have
-    // just the settings that their files give.
+    // If the game's code declares this machine's settings, the machine's file can only give them other values. If the code declares none,
+    // the file can have any settings.
     const bool isCatalogued = Catalogue().Contains(machine.title + "ConfigId");
     const auto isKnown = [&](const std::string& name) { return !isCatalogued || Catalogue().Contains(machine.title + name); };
     Settings settings = Implied(machine);

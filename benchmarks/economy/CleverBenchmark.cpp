@@ -93,7 +93,7 @@ void SearchMachine(const Machine& machine, List<Finding>& findings) {
         findings.Add(WaitFor(machine, {wait}, {high, 0, option}, Format("purchase {0}", option + 1)));
 }
 
-// For each of `battles` battles, what part of their cost ten spins at this machine return.
+// Plays `battles` battles of ten spins each at this machine. Returns for each battle how much the spins have won for each coin bet.
 List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), game.substr(0, game.rfind("Slots")));
     List<double> totals;
@@ -105,7 +105,8 @@ List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     return totals;
 }
 
-// The prize for each coin staked, at the rank where it is highest, if a point costs `coinsForAPoint` coins.
+// The player stakes until he has the score of a rank with a prize, where each point costs him `coinsForAPoint` coins. Returns how many
+// coins of the prize he gets for each coin staked, at the rank where that is most.
 double BestPrize(const Corvane::TournamentLeaderboardServiceResponse& board, int winners, double coinsForAPoint) {
     double best = 0;
     for (int rank = 0; rank < std::min(winners, board.TopTen.Count()); ++rank) {

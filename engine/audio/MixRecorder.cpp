@@ -63,7 +63,7 @@ void MixRecorder::Finish() const {
         for (int i = 0; i < bytes; ++i) wav += char(value >> (8 * i));
     };
     const auto size = std::uint32_t(samples.size() * 2);
-    wav += "RIFF", add(36 + size, 4), wav += "WAVEfmt ", add(16, 4), add(1, 2), add(Channels, 2); // the format's number 1 is PCM
+    wav += "RIFF", add(36 + size, 4), wav += "WAVEfmt ", add(16, 4), add(1, 2), add(Channels, 2); // 1 means plain samples (PCM)
     add(Rate, 4), add(Rate * Channels * 2, 4), add(Channels * 2, 2), add(16, 2), wav += "data", add(size, 4);
     for (const float sample : samples) add(std::uint32_t(std::lround(std::clamp(sample, -1.f, 1.f) * INT16_MAX)), 2);
     Files::Write(file, wav);

@@ -34,7 +34,8 @@ public:
     // fractions of its size, with y upward.
     Ptr<Sprite> Cut(const Rect& part) const;
 
-    // The sprite blurred by fast movement up or down, as on a turning reel; it overhangs its rectangle far. Empty if the cook made none.
+    // The sprite as it looks on a turning reel: blurred up and down, so that it reaches far above and below its usual size. Empty if the
+    // cook made none.
     const Ptr<Sprite>& Smeared();
 
     // The atlas page that holds the sprite. Null while the atlas is missing.

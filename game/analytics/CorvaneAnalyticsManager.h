@@ -103,7 +103,7 @@ public:
 
     void RecordStoreOpen(std::string_view moduleId);
     void RecordBuyProductClick(std::string_view productStoreId);
-    // Only sent for a random share of the calls.
+    // Sends the event for a random part of the calls only. The setting "AnalyticsOfferDisplayedSampleRate" says how large that part is.
     void RecordSpecialOfferDisplayed(std::string_view offerId);
     void RecordSpecialOfferBuyClick(std::string_view offerId, std::string_view productId);
     void RecordSpecialOfferDismissClick(std::string_view offerId);

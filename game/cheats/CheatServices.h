@@ -22,7 +22,7 @@ struct LoadMacrosCheatServiceResponse : BaseServiceResponse {
 };
 
 struct ProcessRaffleResponse : BaseServiceResponse {
-    Dictionary<std::string, int> Winners; // by player id
+    Dictionary<std::string, int> Winners;
 
     FIELDS(ProcessRaffleResponse, BaseServiceResponse, Winners)
 };

@@ -20,8 +20,8 @@ public:
     List<Find> Finds;
 };
 
-// A toast beside a machine, with the number of things that the player can use at each place in the lobby. If he reaches a new level, that
-// message replaces it at once.
+// A toast beside a machine, which counts what the player has got there and can use in the lobby, with a line for each button that leads to
+// it. If he reaches a new level, the toast disappears at once, as the message about that follows.
 class FindsNotificationView : public BaseNotificationView<FindsEvent> {
 public:
     using Event = FindsEvent;

@@ -39,7 +39,7 @@ template <class T> struct Row : Giving<Ptr<T>> {
     static Ptr<T> From(std::string_view id) { return GameEngine::GetVO<T>(id); }
 };
 
-// Two values, as "a~b". Throws if the second is missing, and ignores a third.
+// Two values, as "a~b". Throws if the second is missing.
 template <class A, class B> struct PairOf : Giving<std::pair<typename A::Value, typename B::Value>> {
     static std::pair<typename A::Value, typename B::Value> From(std::string_view text) {
         const List<std::string> halves = StringExtensions::TrimSplit(text, '~');

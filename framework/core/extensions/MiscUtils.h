@@ -32,7 +32,7 @@ std::int64_t GetResponseCode(const HttpResponse& response);
 // Returns the code in an HTTP status line: 200 for "HTTP/1.1 200 OK". 0 for a line of fewer than three parts.
 std::int64_t ParseResponseCode(std::string_view statusLine);
 std::string GetStackTrace();
-// The height of the on-screen keyboard in pixels. It has no input line of its own, so `includeInput` adds nothing.
+// The height of the on-screen keyboard in pixels. The keyboard has no input line of its own, so `includeInput` changes nothing.
 int GetKeyboardHeight(bool includeInput = false);
 float GetKeyboardHeightRatio(bool includeInput = false);
 

@@ -81,8 +81,8 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// Despite their names, these two don't tell where an object is in the world: `WorldPosition` does. They take the object's local position as
-// a point in its own coordinates.
+// These two don't return the object's place in the world, which is `WorldPosition`: they count its distance from its parent twice. Nothing
+// uses them.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

@@ -33,7 +33,7 @@ public:
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // Removes only the controller. `GetTO` and similar functions still find its records.
+    // Removes the controller, and with `destroy` also deletes its records. `GetTO` and similar functions still ask it for them.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 

@@ -26,7 +26,8 @@ public:
     // Returns the stored record of that type with the id. Logs an error if the type isn't supported.
     virtual Ptr<ITransferObject> GetTO(TypeKey type, std::string_view id) const = 0;
     virtual List<Ptr<ITransferObject>> GetAllTOs(TypeKey type) const = 0;
-    // Stores the record in place of the one with the same id. Also removes the one with `idToRemove`, if that is given.
+    // Stores the record in place of the one with the same id. If its id has changed, pass the old one as `idToRemove`, so that the record
+    // isn't kept twice.
     virtual void UpdateData(const Ptr<ITransferObject>& record, std::string_view idToRemove = {}) = 0;
     virtual void ClearData() = 0;
     virtual void Destroy() = 0;

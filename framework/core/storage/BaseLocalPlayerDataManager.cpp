@@ -16,7 +16,8 @@ template <class T> bool Fetch(const std::string& key, std::optional<T> (*get)(st
 
 }
 
-// The key under which this player's entry is stored. The device's first player has plain keys; those of others end with their ids.
+// The key under which this player's entry is stored: `key` itself for the device's first player, and with the player's id at its end for
+// all others. So the first player also finds what was stored before his id was known.
 std::string BaseLocalPlayerDataManager::KeyOf(std::string_view key) const {
     if (const std::string player = !ending && whoPlays ? whoPlays() : ""; !player.empty()) {
         if (!Preferences::Has(FirstPlayerKey)) Preferences::SetString(FirstPlayerKey, player);

@@ -14,8 +14,8 @@ namespace Com::Velquor::Pelmont {
 class VersionedDownload : public Object {
 public:
     struct Document {
-        const char* name;     // such as "game config"
-        const char* fileName; // its other name, which only the log entry about a new version uses
+        const char* name;     // what the log calls the document, such as "localization"
+        const char* fileName; // what the log calls it once a new version is stored, such as "localization file"
         bool isStoredCompressed;
         // Gets the downloaded text, uses it and returns true. If the text isn't a valid document, it must throw without having changed
         // anything.

@@ -28,7 +28,7 @@ public:
     // audio is suspended or too many sounds are playing.
     virtual bool Play(const std::string& audioId, float fadeInTime = 0) = 0;
     virtual bool Play(const Ptr<IAudioClip>& clipInfo, float fadeInTime = 0) = 0;
-    // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance and always return false.
+    // Stop, ChangeClipVolume and ChangeClipPitch act on the oldest playing instance. Their result says nothing: it is always false.
     virtual bool Stop(const std::string& audioId, float fadeOutTime = 0) = 0;
     virtual void Rewind(const std::string& audioId) = 0;
     virtual bool IsClipPlaying(AudioChannelTypeEnum channelType, const std::string& audioId) const = 0;

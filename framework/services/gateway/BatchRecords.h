@@ -11,7 +11,7 @@ inline constexpr const char* RequestIdHeader = "X-Request-ID";
 
 // The reply to a batch: the replies of its services, and values that every batch brings, such as required versions and balances.
 struct BaseBatchResponse : BaseServiceResponse {
-    List<std::string> BatchEntries;   // the request's entries, byte for byte
+    List<std::string> BatchEntries;   // the request's entries, unchanged, so that the client can check which response is whose
     List<std::string> BatchResponses; // each a JSON object as text
     std::string RequiredGameConfigVersion, RequiredLocalizationVersion;
     std::string MaintenanceEstimatedEndTime;

@@ -21,7 +21,8 @@ public:
     virtual void HandleNetworkEvent(const std::string& eventName, int senderNetworkId, const JsonValue& content) = 0;
 };
 
-// The service through which players in the same room exchange events. The client has no implementation of it.
+// The service through which players in the same room exchange events. Nothing implements it, as there is no game yet that several players
+// play in one room.
 class IMultiplayerManager : public virtual IGameService {
 public:
     virtual bool IsConnectedToServer() const = 0;

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// What happens to a notification whose time falls into a cooldown or the quiet hours: `DisplayAfter` delays it, `ForceDisplay` shows it all
-// the same, and the others drop it.
+// What happens to a notification whose time falls into the quiet hours, or too soon after the last one with the same id: `DisplayAfter`
+// delays it, `ForceDisplay` shows it all the same, and `None` and `NeverDisplay` both drop it.
 ENUM(CooldownBehavior, None, NeverDisplay, DisplayAfter, ForceDisplay)
 
 // Schedules single notifications on the device, and remembers across runs which are scheduled, which were seen and when each was last

@@ -6,7 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 class ISocketsManager;
 
-// Keeps the connection to one messaging server, checks it every five seconds, and passes each message to those who listen to its number.
+// Keeps the connection to one messaging server, and checks it every five seconds. Each message has the number of an event, and is passed to
+// the receivers that are registered for this event.
 class NodeJSManager : public Object, public virtual IMessagingManager {
 public:
     static constexpr float RetryIntervalSecond = 5;

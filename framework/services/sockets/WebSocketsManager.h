@@ -23,8 +23,8 @@ public:
     virtual void Terminate() = 0;
 };
 
-// A web socket that pings its server. If no pongs come, it opens a new connection. Its owner is told of the new one, but not that the old
-// one has closed.
+// A web socket that pings its server. If no pongs come, it replaces the connection by a new one. Its owner is then told that a connection
+// has opened, but not that the old one has closed, as a socket calls nothing once it is released.
 class WebSocketsManager : public Object, public virtual ISocketsManager {
 public:
     void Connect(Ref<NodeJSManager> owner, int pingMs = -1) override;

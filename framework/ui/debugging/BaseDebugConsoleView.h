@@ -36,7 +36,7 @@ public:
     FIELDS(BaseLogExecutorView, BaseViewComponent)
 };
 
-// The part of the console that lists recorded commands.
+// The console's page for recorded commands, called macros. It is empty: a subclass must fill it.
 class BaseMacrosView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<IDebugConsoleView>) { Show(); }

@@ -31,7 +31,8 @@ class UIAspectRatioScaler : public BaseViewComponent {
     FIELDS(UIAspectRatioScaler, BaseViewComponent)
 };
 
-// Takes the size of another object, one frame after this one is shown.
+// Takes the size of another object whenever this one is shown. Waits a frame for that, as the other may only get its content in the same
+// frame.
 class UIMatchTransform : public BaseViewComponent {
     void OnEnable() override;
     Routine Match();

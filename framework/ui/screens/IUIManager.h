@@ -16,7 +16,7 @@ public:
     virtual void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) = 0;
     virtual void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                               bool displayOnTop = false) = 0;
-    // The same as ShowUIScreen: a screen appears as soon as it is loaded, and waits for no other.
+    // Does the same as ShowUIScreen. There is no queue that `overrideQueue` could override: each screen appears as soon as it is loaded.
     void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
                        bool /*overrideQueue*/ = false, bool displayOnTop = false) {
         ShowUIScreen(assetId, std::move(onSuccess), std::move(onFail), displayOnTop);

@@ -31,7 +31,7 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
-// Whether the machine opens to resume the player's unfinished game. Never true for a battle.
+// Whether the machine opens to resume the player's unfinished game. Never true for a battle, which `ResumeCompetitiveGame` resumes.
 static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 

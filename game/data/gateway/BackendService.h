@@ -13,14 +13,15 @@ struct CallOptions {
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // Names the caller in the log entry of a failed call. By default the log has the name of the method.
     const char* caller = nullptr;
-    // Whether the game can do without this call. If the backend refuses it, no popup opens, nothing is logged, and later calls are sent all
-    // the same.
+    // Whether the game can do without this call. If the backend refuses it, no popup opens, nothing is logged, and the gateway goes on.
+    // After most other refusals, it sends no further calls.
     bool isRecoverable = false;
     // Whether the caller itself tells the player about every failure, so that no error popup opens.
     bool tellsFailures = false;
     // A text for the log if the call fails.
     const char* failure = "";
-    // Names a type of record in the reply, and a derived type that is created instead of it. For types that are only known at run time.
+    // Names a type of record in the reply, and a derived type that is created instead of it. Calls about spins need this, as each machine
+    // has a type of its own for their records.
     Instead instead = {};
 };
 

@@ -31,8 +31,8 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // `known` is the time of the reply and not the present one. After a lost reply, the server sends that old reply again, and it lacks
-    // what has begun since, such as a new sale.
+    // The reply tells all that has begun until `known`. That is the time at which the server made the reply, not the present one: if a
+    // reply was lost, the server sends the same one again, and it lacks what has begun since, such as a new sale.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - ClockTolerance;

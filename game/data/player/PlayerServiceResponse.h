@@ -96,7 +96,7 @@ struct TierTrophy {
 
 // The profile of a player that all players can see.
 struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
-    // A profile from a player's own record. It lacks the level and the collections.
+    // Makes a profile from a player's own record. The backend then adds what this leaves out, such as the levels and the collections.
     static LoadPlayerProfileServiceResponse Of(const PlayerStatsTO& stats) {
         LoadPlayerProfileServiceResponse profile;
         profile.PlayerId = stats.PlayerId;

@@ -12,7 +12,8 @@ namespace Com::Velquor::Corvane {
 // A row of rewards, each with its icon and amount. If they need more than the row's width, they are made smaller.
 class RewardStripView : public BaseViewComponent {
 public:
-    // Replaces all rewards. Unknown items and those after the first `maxTiles` are left out. The first `bareIcons` show no amount.
+    // Replaces all rewards. Unknown items and those after the first `maxTiles` are left out. The first `bareIcons` show no amount,
+    // such as a quest's scratch card, of which there is only one.
     void Populate(const List<Ptr<StorageItemSTO>>& rewards, int bareIcons = 0);
     // `rewards` has the form that tables and settings use: "Coins~5000&Gems~2".
     void Populate(std::string_view rewards) { Populate(Parse(rewards)); }

@@ -66,7 +66,8 @@ void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({t
 
 void BaseGamesListView::OnEnable() {
     if (!scrollView) return;
-    // Moves the content a little in the direction in which it scrolls, so that the scroll view reports a change.
+    // Moves the content a little, so that the scroll view reports a change. The tiles and the arrows beside them then check what is in
+    // sight.
     scrollView->SetContentPosition(scrollView->ContentPosition() + Vec2{0.1f, 0});
     frameCounter = 0;
     GameEngine::AddOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});

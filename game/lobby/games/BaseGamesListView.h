@@ -47,8 +47,8 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // The running tournament to which the present game mode belongs. Null in modes without one. If an invitational or a battle has none,
-    // logs an error and returns null.
+    // The running tournament in which the player competes in the present game mode: that of the battles, or an invitational one. Null in
+    // all other modes. If there should be one and none is running, logs an error and returns null.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 

@@ -34,7 +34,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack
     {LobbyCheck::LastBattle, Needed},                // an open battle, or its result
     {LobbyCheck::UnfinishedGame, Needed},            // free spins or the like that he has left unfinished
-    {LobbyCheck::AutoOpenInvitational, Needed},      // an invitational that he has joined
+    {LobbyCheck::AutoOpenInvitational, Needed},      // an invitational tournament to which a link invites him
     {LobbyCheck::WonTournament, Needed},             // a tournament's prize
     {LobbyCheck::PendingScratcher, Needed},          // an open scratch card
     {LobbyCheck::HolidayCalendarRewards, Gift},      // today's gift in the holiday calendar

@@ -70,8 +70,8 @@ bool TournamentResults::ShowWonTournament(const std::string& won, const List<std
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
 }
 
-// Shows the next prize from a mini tournament that hasn't been shown yet, and returns whether there was one. Each entry is "id#reward" or
-// "id#rank#reward".
+// Shows the next prize from a mini tournament that hasn't been shown yet, and returns whether there was one. `WonMiniTournaments` lists the
+// prizes, each as "id#reward" or "id#rank#reward".
 bool TournamentResults::ShowWonMiniTournament() {
     auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     if (!tournaments) return false;

@@ -3,7 +3,7 @@
 #include "game/profile/popup/BasePlayerProfileComponent.h"
 #include "game/profile/popup/PlayerProfileButton.h"
 
-// A small card with a player's profile, for use in any screen. At present none uses it: the player sees the popup in game/profile/popup.
+// A small card with a player's profile. Only tests use it: in the game, the player sees the popup in game/profile/popup instead.
 namespace Com::Velquor::Corvane {
 
 namespace Backend {

@@ -16,7 +16,7 @@ public:
     using Fillers = Dictionary<std::string, int>;
 
     // Returns the text on a symbol. `entry` is what the reply says about the symbol: a jackpot, whose name is returned, or an amount, which
-    // is returned in digits. If it is null, returns a random text from `fillers`.
+    // is returned in digits. If it is null, as for a symbol that only rolls past, returns a random text from `fillers`.
     template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
         if (!entry) return Draw(fillers, bet);
         if (const auto jackpot = entry->JackpotEnum(); jackpot != JackpotTypeEnum::None) return std::string(NameOf(jackpot));

@@ -24,8 +24,8 @@ struct AdditionalSpinResults {
     FIELDS(AdditionalSpinResults, void, AdditionalReelSpinResults)
 };
 
-// What one extra window shows, and in `AdditionalSpinPayResults` its wins. Some machines also get these wins in
-// `AdditionalSpinPayResultsList`, and light the window's lamps if that isn't empty. Nothing uses `AdditionalSpinResultList`.
+// What one extra window shows, and in `AdditionalSpinPayResults` its wins. Some machines get the same wins a second time, in
+// `AdditionalSpinPayResultsList`, only to light the window's lamps if there are any. Nothing sends or reads `AdditionalSpinResultList`.
 struct AdditionalSpinInfo {
     List<List<int>> ResultIndices() const {
         return AdditionalSpinResults.Select([](const auto& reel) { return reel.AdditionalReelSpinResults; });

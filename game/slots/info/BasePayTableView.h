@@ -58,7 +58,7 @@ protected:
     FIELDS(SimplePayTableTileView, BaseViewComponent, payTableEntryVoId, payoutText)
 };
 
-// A pay table whose tiles the template lays out.
+// A pay table whose template already has a tile for each symbol or tag that it shows.
 class BasePayTableView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

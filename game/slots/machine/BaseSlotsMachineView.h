@@ -73,7 +73,8 @@ enum class SpinPress {
 };
 
 // The base class of every machine's view. It controls the reels, the results renderer, the messages and the bottom bar during spins and
-// features. What a spin costs and wins is up to the logic controllers. A machine's file includes game/slots/SlotMachine.h.
+// features. What a spin costs and wins is up to the logic controllers. A machine's own file includes game/slots/SlotMachine.h, which brings
+// this header and the others that a machine needs.
 class BaseSlotsMachineView : public BaseViewComponent {
 public:
     enum class MachineState { Idle, Spinning, ShowingResults };

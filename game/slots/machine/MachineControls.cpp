@@ -27,8 +27,8 @@ SpinPress BaseSlotsMachineView::Meaning() const {
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;
     if (IsSpinning()) return isResultReceived && !isForcedStop ? StopReels : Nothing;
-    // A press only ends the display of the win if the spin has won a jackpot, or if it took a bet and the next one is free, or the other
-    // way round. So the player never pays for a spin by mistake.
+    // While a win is shown, a press usually starts the next spin. But if the spin has won a jackpot, it only shortens the show, so that the
+    // player still sees the jackpot's name. The same holds where free spins follow a paid one or end, so that he never pays by mistake.
     const bool isAtBorder = IsFreeGameTriggered() || DoesNextSpinCost() != DidSpinCost();
     if (IsFeaturePlayingItself() || (IsShowingWinnings() && (isAtBorder || HasJackpotWins()))) return Hurry;
     if (!DoesNextSpinCost()) return SpinFree;

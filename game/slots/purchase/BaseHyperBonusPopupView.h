@@ -48,8 +48,8 @@ private:
     // empty line is hidden.
     Ref<Label> giftText, ruleText;
     // The keys of two texts: `spinsKey` for the number of spins, and `giftKey` for what the offer gives beside them. If a key is empty, the
-    // template's text stays. In the gift's text, {0} stands for what the setting `giftSetting` lists for this offer, or else for
-    // `additionalParam`.
+    // template's text stays. In the gift's text, {0} stands for this offer's entry in the machine's setting `giftSetting`. If there is
+    // none, it stands for `additionalParam`, the text that the purchase sends.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;

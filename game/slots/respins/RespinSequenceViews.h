@@ -59,7 +59,7 @@ protected:
     virtual void ExecuteFinishStepLogic() { AnimatedToggle(messageAnimator, false); }
     void ExecuteOnSequenceCompleteLogic() override;
 
-    // The collection of the held symbols. The functions stand in the order in which they are called.
+    // These functions collect the values of the held symbols, one by one. They stand in the order in which they are called.
     virtual void StartCollectionSequence();
     virtual void PlayNextCollection();
     // Called when a symbol's value has reached the total: counts the total up. If the total's object has an animator, it gets the trigger

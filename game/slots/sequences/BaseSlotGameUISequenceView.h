@@ -51,7 +51,8 @@ protected:
     // Ends the sequence. A second call before the next start does nothing.
     virtual void SequenceComplete();
 
-    // Fills the message that ends a feature: the number, the words that go with it, and the gold around it.
+    // Fills the message that says what a feature has won: the number, the words that fit it, and for a large win the gold that lies around
+    // it (see `SpoilsView`).
     void TellWinnings(const Ref<Label>& number, std::int64_t winnings);
 
     void ScheduleAutoSkip(int delayMS);

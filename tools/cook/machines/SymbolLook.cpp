@@ -7,8 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A short form of a symbol's "look", such as { "orb": "Red" }: if the look has the key `name`, the symbol is drawn by `recipe`, which gets
-// that key's value as `valueName`. The look's other keys are passed on unchanged.
+// A short form of a symbol's "look", such as { "orb": "Red" }. The key "orb" is the form's `name`, and chooses the `recipe` that draws the
+// symbol. "Red" is passed to the recipe as its parameter `valueName`, here "color". The look's other keys are passed on unchanged.
 struct Form {
     const char *name, *valueName, *recipe, *motion;
 };

@@ -65,8 +65,8 @@ private:
         return "";
     }
 
-    // Returns the metal of the scratch card for players with this usual bet. It is better than `metal` by as many steps as the file says:
-    // Gold instead of Bronze.
+    // Players who usually bet more get better scratch cards. Returns the metal of their card: it is better than `metal` by as many steps as
+    // "metals" says in the file. Two steps make Gold of Bronze.
     std::string Better(const std::string& metal) const {
         static const List<std::string> metals{"Bronze", "Silver", "Gold", "Platinum", "Diamond"};
         const int finer = metals.IndexOf(metal) + (size.Contains("metals") ? size["metals"].AsInt() : 0);

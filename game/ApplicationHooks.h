@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 
 enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 
-// The base of all `ApplicationHooks`, with which CorvaneEngine calls them. Features use only `ApplicationHooks` itself.
+// The base of all `ApplicationHooks`. With it, CorvaneEngine calls the hooks of all services without knowing their classes. A service uses
+// only `ApplicationHooks` itself.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
     // Runs all hooks for this moment. If one throws, the others run all the same.

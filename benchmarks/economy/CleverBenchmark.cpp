@@ -17,7 +17,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The part of each staked coin that a player usually gets back. At blackjack, this includes the coins for new levels.
+// The part of each staked coin that a player usually gets back: at machines from their wins alone, and at blackjack with the coins for new
+// levels.
 constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
@@ -51,8 +52,9 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// What the choice brings at this moment, or nothing if it isn't worth it. Mostly a few tries show that it isn't. Otherwise the result comes
-// from 8000 new tries, so that mere luck in the first ones doesn't count.
+// Tries what a choice, such as a higher bet or a purchase, brings in the machine's present state. Returns nothing if it gains too little
+// over the usual spin, as a few tries mostly show. Otherwise the result comes from 8000 new tries, so that mere luck in the first ones
+// doesn't count.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {
     constexpr double WorthIt = 0.03;

@@ -8,7 +8,7 @@ namespace {
 std::atomic<int> microsecondsToSync = 0;
 }
 
-// Replaces the system's `fsync`.
+// Takes the place of the system's `fsync` in this program, so that a `SlowDisk` can make it slower.
 extern "C" int fsync(int file) {
     usleep(microsecondsToSync);
     return int(syscall(SYS_fsync, file));

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor {
 
-// One number of an object that clips can move. A vector or colour has a channel for each of its numbers, so that two clips can move
-// different ones at once.
+// One number of an object that animation clips can change, such as its horizontal position. A vector or colour has a channel for each of
+// its numbers, so that two clips can change different ones at once.
 struct ClipChannel {
     enum class Holder : std::uint8_t { Object, Group, Graphic, Material, Image, Label };
     enum class Mode : std::uint8_t { Absolute, Factor, Offset, Active, Sprite, Text };

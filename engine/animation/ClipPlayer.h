@@ -31,7 +31,7 @@ struct BoundClip {
     List<Track> tracks;
     List<Cue> cues;
     List<std::string> faults;
-    double length = 0, time = 0; // in seconds; of a part that loops, `length` counts only the first round
+    double length = 0, time = 0; // in seconds; if a part of the clip repeats, `length` counts it only once
     bool isEndless = false;
 };
 

@@ -41,8 +41,8 @@ public:
     static Tween Scale(Ref<SceneObject> object, Vec2 to, float seconds);
     // Swells by `amount`, swings `swings` more times and ends at the scale it began with.
     static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
-    // Turns the object to the angle `degrees`. `Turn::Shortest` goes the shorter way round. `Turn::Numeric` counts from the present
-    // angle, a number from 0 to 360, to `degrees`: so 720 is at least one full turn.
+    // Turns the object to the angle `degrees`. `Turn::Shortest` goes the shorter way round. `Turn::Numeric` can make full turns: it takes
+    // the present angle as a number from 0 to 360, and goes through all numbers from there to `degrees`, such as 720.
     static Tween Rotate(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
     static Tween Size(Ref<SceneObject> object, Vec2 sizeDelta, float seconds);
     static Tween AnchorMin(Ref<SceneObject> object, Vec2 to, float seconds);

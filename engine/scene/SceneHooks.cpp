@@ -42,7 +42,8 @@ Steps<FramePhase::Update, SceneHooks::RunUpdates> updates;
 Steps<FramePhase::LateUpdate, SceneHooks::RunLateUpdates> lateUpdates;
 Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
 
-// Remembers how long each of the latest frames took, as a number of frames of the usual length.
+// Remembers how long each of the latest frames took, so that `FrameBefore` can find the one that was shown a certain time ago. A frame that
+// took twice as long as usual has the length 2.
 class FrameLengths final : public FrameSystem {
 public:
     FrameLengths() : FrameSystem(FramePhase::Platform, -1) { lengths.fill(1); }

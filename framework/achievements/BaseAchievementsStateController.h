@@ -21,7 +21,7 @@ public:
     Ptr<BaseAchievementTO> OnAchievementExpired(const BaseAchievementEntity& entity) {
         return Write(entity, AchievementStateEnum::Expired);
     }
-    // Gives the player the rewards before the backend is told. False if the achievement is not completed.
+    // Gives the player the achievement's rewards, and tells the backend. Returns false, and does nothing, if it isn't completed.
     bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO);
 
 protected:

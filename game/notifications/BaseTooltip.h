@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 
 // A balloon beside a control. It opens when its button is tapped, or by ToggleTooltip, and closes at the next tap anywhere, also on the
-// button. Only a double tap on the button leaves it open.
+// button. But it ignores a tap that comes before the player can have seen it, such as the second of a double tap.
 class BaseTooltip : public BaseViewComponent {
 public:
     // Sets the text, and leaves the balloon closed.

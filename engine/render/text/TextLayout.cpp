@@ -33,7 +33,8 @@ std::string_view Unquoted(std::string_view value) {
 
 bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
 
-// The room that the outlines take on each side of a line; a glow takes none.
+// Returns how much room the outlines of the letters need on the left and on the right of a line. A glow, which is an outline with a blur,
+// isn't counted, and may reach beyond the text's bounds.
 float MarginOf(const TextStyle& style) {
     float margin = 0;
     for (const TextStyle::Outline& outline : style.outlines)

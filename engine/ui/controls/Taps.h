@@ -4,9 +4,10 @@
 
 namespace Com::Velquor {
 
-// When a tap on a button counts: once the button has been visible for `SecondsToSee`. If the player has just tapped something else at the
-// same place, a button with a `WeightyTap` counts only `SecondsToNotice` after that tap.
-// This holds for the whole game, so no view needs a lock against a second tap. But if a button changes its meaning, call `Renew`.
+// Decides when a tap on a button counts. The button must have been visible for `SecondsToSee`, as the player can't have meant one that he
+// hasn't seen. If he has just tapped something else at the same place, the button ignores taps for as long. A button with a `WeightyTap`,
+// such as one that takes money, then ignores them for `SecondsToNotice`. This holds for the whole game, so no view needs a lock against a
+// second tap. But if a button changes its meaning, call `Renew`.
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;

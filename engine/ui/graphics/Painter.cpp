@@ -28,9 +28,9 @@ constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPict
 // The graphics inside an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
 class DrawOrder {
 public:
-    // Decides which graphics lie on top of others: those with the higher `Layer`. First the sorting order of their root canvas counts, and
-    // then which root canvas comes later in the scene. Inside a root canvas, graphics with a sorting order of their own, or in a nested
-    // canvas with one, lie above all others.
+    // Says which graphics lie on top of others: those with the higher `Layer`. `rootOrder` is the sorting order of the root canvas, and
+    // `rootNumber` counts the root canvases in the order of the scene. `isNested` is set if the graphic has a sorting order of its own, or
+    // is in a nested canvas with one. It then lies above the root canvas's other graphics.
     struct Layer {
         int rootOrder = 0, rootNumber = 0;
         bool isNested = false;
@@ -206,7 +206,7 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
 }
 
-// The name of a float of the graphic's material. While it goes from 6 to 0, a band of light crosses the graphic.
+// The float of a material that moves a band of light across the graphic. The band sets out at 6 (`PannerStart`), and is gone at 0.
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 

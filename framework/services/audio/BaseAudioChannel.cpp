@@ -208,7 +208,8 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
         Tween::KillAllOf(*tracker->Source);
         GameEngine::DispatchEvent(cachedAudioEndedEvent);
     }
-    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds); // if a sound has ended, a listener may have begun a fade
+    // If a sound has ended, `isAnyFading` may be out of date, as a listener to the event above may have begun a fade.
+    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds);
 }
 
 std::string BaseAudioChannel::DescribeSources(std::string_view prefix) const {

@@ -9,7 +9,8 @@ namespace Com::Velquor::Pelmont {
 ENUM(CooldownBehavior, None, NeverDisplay, DisplayAfter, ForceDisplay)
 
 // Schedules single notifications on the device, and remembers across runs which are scheduled, which were seen and when each was last
-// due. Times are local ones by the server's clock. A game derives its own, which knows the quiet hours and what a notification means.
+// due. All times are local, as `ServerTime::Now` returns them. A game derives a class of its own, which knows the quiet hours and what a
+// notification means.
 class DevicePushNotificationsManager : public Object, public virtual IGameService {
 public:
     static constexpr const char* SCHEDULED_IDS_KEY = "DevicePushNotificationsManager.ScheduleIds";

@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Passes a clip's call on to other objects: "SendAnimationEvent(OnDoorOpened)".
+// Lets an animation clip call functions of other objects than its own. If the clip calls "SendAnimationEvent(OnDoorOpened)", this component
+// calls `OnDoorOpened` on each receiver.
 class AnimationEventSender : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return !eventReceivers.IsEmpty() || hasInternalReceivers; }

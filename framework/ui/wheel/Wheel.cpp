@@ -119,7 +119,8 @@ void Wheel::Mark(int won) {
     ShowLights(won < 0 ? "Idle" : "Win");
 }
 
-// Sends the trigger to the wheel's lights. If there are two in a frame, only the later one counts.
+// Sends the trigger to the wheel's lights. It replaces an earlier one that hasn't taken effect yet, so the lights go directly to the
+// wheel's latest state.
 void Wheel::ShowLights(const char* trigger) {
     if (!lights) return;
     lights->ResetAllTriggers();

@@ -92,7 +92,7 @@ public:
     void SetRewards(List<Ptr<StorageItemSTO>> value) { rewards = std::move(value); }
     const List<Ptr<CollectionRewardsSTO>>& CollectionsRewards() const { return collectionsRewards; }
     void SetCollectionsRewards(List<Ptr<CollectionRewardsSTO>> value) { collectionsRewards = std::move(value); }
-    // The player's best tournament rank during this game; 0 for none.
+    // The player's best tournament rank since he opened the machine; 0 for none.
     std::int64_t TournamentRank() const { return tournamentRank; }
     void SetTournamentRank(std::int64_t rank);
     const std::string& TournamentTier() const { return tournamentTier; }

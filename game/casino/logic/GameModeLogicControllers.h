@@ -31,8 +31,8 @@ private:
     Ptr<const BaseSlotDataSTO> newestReply; // what `TakeMetersFrom` has taken; null again from the next spin on
 };
 
-// The logic of the free spins. Until its first reply it has the record of the spin that has won them. If they follow respins, their
-// winnings count from 0, as the total of the respins has been shown already.
+// The logic of the free spins. Until the first reply to one of them, it has the record of the spin that has won them, and that spin's
+// winnings. After respins, these winnings are 0, as the total of the respins has been shown already.
 class BaseFreeGameLogicController : public BaseSlotsLogicController {
 public:
     BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,

@@ -11,7 +11,8 @@ namespace Com::Velquor::Corvane {
 
 class BaseCasinoGameController;
 
-// The module that is current while the player is at a slot machine. When he leaves, it first checks the player's state with the server.
+// The module that is current while the player is at a slot machine. When he leaves, the next module begins only after his balances have
+// been compared with the server's.
 class CasinoGameModule : public BaseGameModule {
 public:
     static constexpr const char* ModuleNameString = "CasinoGameModule";

@@ -11,14 +11,14 @@ struct SizedVO : BaseValueObject {
     // The id that all sizes of the same quest or puzzle share: that of the smallest.
     const std::string& Kind() const { return Original.empty() ? Id : Original; }
 
-    std::string Original;         // the id of the smallest size of this quest or puzzle; empty if this is the smallest
+    std::string Original;         // the id of the row with the smallest size of this quest or puzzle; empty in that row itself
     std::int64_t MinUsualBet = 0; // players who usually bet less get a smaller size
 
     FIELDS(SizedVO, BaseValueObject, Original, MinUsualBet)
 };
 
-// Returns each quest or puzzle once, in the size for a player who usually bets this much. In the table, larger sizes must follow smaller
-// ones.
+// Returns one row for each quest or puzzle: the largest size whose `MinUsualBet` isn't above `usualBet`. In the table, larger sizes must
+// follow smaller ones, as the last row that fits is taken.
 template <class Row> List<Ptr<Row>> SizedFor(std::int64_t usualBet, const Dictionary<std::string, Ptr<Row>>& rows) {
     Dictionary<std::string, Ptr<Row>> fitting;
     for (const auto& [id, row] : rows)

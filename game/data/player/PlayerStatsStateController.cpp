@@ -185,7 +185,8 @@ Routine PlayerStatsStateController::Fetch() {
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    if (isLeaving) co_return FeatureState::DistributeEssentials(*fetch.Reply()); // another player has signed in since the call
+    // If another player has signed in since the call, the reply must not replace his record, as it is about the former one.
+    if (isLeaving) co_return FeatureState::DistributeEssentials(*fetch.Reply());
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());
     FeatureState::DistributeEssentials(*fetch.Reply());

@@ -19,8 +19,9 @@ COMPONENT(DooberSequenceView)
 
 namespace {
 
-constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // in seconds: the first coin's flight; the counting after the last has landed
-constexpr float PathSpread = 3;                            // how far a coin strays on its way to the counter, in world units
+// The first coin lands after `FirstLanding` seconds. The counter goes on counting for `RackingAllowance` seconds after the last has landed.
+constexpr float FirstLanding = 1, RackingAllowance = 0.2f;
+constexpr float PathSpread = 3; // how far a coin strays on its way to the counter, in world units
 
 Vec2 RandomOffset(float within) {
     const float distance = within * std::sqrt(Random::Shared().Range(0.0f, 1.0f));

@@ -11,8 +11,8 @@ class PlayerProfileImageView;
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();
-    // Allows or forbids signing in. Forbid it while a game has yet to show a win, as signing in changes the player, or replaces his
-    // balances by the server's.
+    // Allows or forbids signing in. Forbid it while a game still has to pay a win. After signing in, the coins would go to another player,
+    // or be added to a balance from the server that already includes them.
     void ToggleSignIn(bool isOn);
 
 protected:

@@ -66,7 +66,7 @@ protected:
     void MakeRoomForLauncher();
 
     List<Ref<ICullible>> cullibleGameTiles;
-    // makes the tiles; must be reset before it can be started again, even if it has finished
+    // Makes the tiles. While this isn't empty, no second routine is started, even if the first has finished: `StopTilesRoutine` empties it.
     std::optional<Running> tilesRoutine;
     CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose launcher is open
     GameMode loadedGameMode = GameMode::None;

@@ -65,7 +65,8 @@ void BaseSlotsMachineView::OnComponentDestroyed() {
 }
 
 void BaseSlotsMachineView::Listen() {
-    // Gets this event before the game controller, so that the reels start before the request is sent.
+    // The game controller listens to this event, too, and then sends the request for the spin. With `Priority::High`, the reels start
+    // before that.
     GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &View::OnStartSpinRequestSuccessEvent},
                                  Priority::High);
     GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, {this, &View::OnSpinResultReadyEvent});

@@ -378,7 +378,8 @@ public:
     // game/slots/purchase/MachinePurchase.cpp.
 
     bool HasHyperBonus() const;
-    // Whether the machine sells its feature. Its configuration may switch that off.
+    // Whether the machine sells a feature. Unlike `HasHyperBonus`, this is also false if the machine's row of the configuration forbids the
+    // sale.
     bool IsHyperBonusOffered() const;
     bool IsPurchasing() const { return bool(purchaseSpinner); }
     bool IsHyperBonusActive() const { return isHyperBonusActive; }

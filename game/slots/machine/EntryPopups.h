@@ -7,7 +7,8 @@ namespace Com::Velquor::Corvane {
 class FUEPopupView;
 class TermsModalPopupView;
 
-// What a player who starts the game inside a machine must answer first, one popup after the other.
+// Shows the popups that a player must answer before he plays at a machine: the terms, and the welcome for a new player. The lobby can't
+// have shown them if the setting `NewUserDropIntoGame` brings new players directly to a machine.
 class EntryPopups : public Object {
 public:
     void ShowNext();

@@ -18,7 +18,8 @@ COMPONENT(BaseReelSymbolHighlighterView)
 
 namespace {
 
-// The views that show their symbol's shared animation, which must run for as long as one of them does.
+// The views that are showing the animation of their symbol. All views of a symbol share one animation, so it is switched off only when none
+// of them is left here.
 SymbolViews& AnimatingViews() {
     static auto& views = *new SymbolViews;
     return views;

@@ -24,8 +24,8 @@ constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
 
-// Returns the manager of the pools, after making sure that the pool `id` exists: a reel that is destroyed removes the pools that all reels
-// share.
+// Returns the manager of the pools, and first creates the pool `id` if it is missing. All reels share the pools of symbol views, but each
+// reel that is destroyed removes those of its symbols.
 IObjectPoolManager& PoolsWith(std::string_view id) {
     IObjectPoolManager& pools = *GameEngine::ObjectPoolManager();
     if (!pools.HasPool(id)) pools.CreateManualPool(id);

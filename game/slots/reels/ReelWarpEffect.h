@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 // Gives its image a material that makes whatever is behind the image bulge like a drum.
 class ReelWarpEffect : public BaseViewComponent {
 public:
-    // Shows or hides the image. While it is hidden, it doesn't have the material that makes the reel bulge.
     void ToggleVisibility(bool isVisible) override;
     void AssignWarpMaterial();
     void ResetMaterialToDefault();

@@ -207,8 +207,8 @@ protected:
     // Whether symbols that haven't won are darkened while wins are highlighted.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
-    // The symbols that have won a feature. By default the scatters, or if there are none, the symbols with a landing animation of their
-    // own, except wilds.
+    // The symbols that have won a feature. By default these are the scatters. If there are none, they are the other special symbols, which
+    // also land with an animation of their own (`PlaysLanding`), but not the wilds.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
     virtual void DrawNextLine();

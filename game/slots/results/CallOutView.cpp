@@ -28,7 +28,8 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
-// A win in all windows is announced only on machines with at least this many windows.
+// Words over the reels announce that all windows of a machine have won. With fewer windows than this, that is nothing special, and they
+// don't appear.
 constexpr int ManyWindows = 3;
 
 List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {
@@ -76,7 +77,7 @@ void CallOutView::Show(const SlotPayResults& wins) {
         for (const int window : windows) all.AddRange(Cast<WindowsMachineView>(Machine())->ReelsOf(window));
         return TellAfterALook(Format(GameEngine::GetLocalizedString("AllWindows"), windows.Count()), CenterOf(all));
     }
-    // The words are about the greatest win.
+    // If several lines have won, the words over the reels tell only of the greatest win.
     const auto rank = [&](const Ptr<SlotPayResult>& win) { return isJackpot ? win->PayEntryVO->RewardAmount1 : win->FinalPay; };
     Ptr<SlotPayResult> best;
     for (const Ptr<SlotPayResult>& win : wins)

@@ -26,7 +26,6 @@ public:
     virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
     template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
     bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
-    // Whether `control` is the next button and a tap on it has no effect now.
     bool Ignores(const Selectable& control) const { return &control == nextButton.Get() && !isNextButtonInteractionEnabled; }
 
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner);

@@ -110,7 +110,7 @@ private:
         }
     }
 
-    // The rewards of "week" repeat from the month's first day to its last. There is none for February 29.
+    // Writes a reward for each day of the month: those of "week", over and over. February has 28 days, as the same rows serve every year.
     void WriteCalendar(const std::string& id, const JsonValue& kind, int month) {
         constexpr int CommonYear = 2001;
         for (int day = 1; day <= DateTime::DaysInMonth(CommonYear, month); ++day) {

@@ -198,8 +198,8 @@ private:
     }
 
     // Plans the spin that the player gets when he buys a feature, the one with the index `option`. Its reels win nothing. It starts the
-    // feature's free spins, unless the machine's file plans something else for it. If there are as many features to buy as levels of the
-    // side bet, each is played at the level with its index.
+    // feature's free spins, unless the machine's file plans something else for it. Some machines sell one feature for each level of the
+    // side bet: the spin then belongs to that level.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });

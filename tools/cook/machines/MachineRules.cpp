@@ -11,7 +11,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// For each number of scatters, the numbers of free spins that it can win in a mode. 0 spins stand for another feature.
+// How many free spins each number of scatters can win in one game mode. There may be several possible results, and 0 means that the
+// scatters start another feature instead.
 using Awards = std::map<int, std::set<int>>;
 
 Awards ScatterAwardsIn(const Server::MachinePlan& plan, std::string_view mode) {

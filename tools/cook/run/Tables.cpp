@@ -14,8 +14,8 @@ namespace {
 constexpr const char* ConfigVersionKey = "ConfigVersion";
 constexpr const char* TextsVersionKey = "LocalizationVersion";
 
-// The kinds of entry that the assets service loads by id, and the table that lists them. If two entries of one table have the same id, only
-// the one whose kind comes first here gets a row.
+// The kinds of entry that the assets service loads by id, and the table that lists them. An id stands for one asset only. So if entries of
+// several kinds in one table share an id, the kind that comes first here gets the row.
 struct AssetKind {
     std::string_view kind, table, assetType;
 };

@@ -18,7 +18,7 @@ bool IsDamaged(const std::string& path) {
     sqlite3* file = nullptr;
     std::string answer;
     int result = sqlite3_open(path.c_str(), &file);
-    // With an exclusive lock SQLite creates no "-shm" file beside this one.
+    // Locks the file exclusively, as the store does. SQLite then needs no "-shm" file beside it.
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
     if (result == SQLITE_OK) result = sqlite3_exec(file, "PRAGMA quick_check(1)", read, &answer, nullptr);
     sqlite3_close(file);

@@ -10,7 +10,7 @@ namespace Com::Velquor::Server {
 PlayerStore::PlayerStore(const std::string& path) : database(path) {
     // Locks the file: a second backend on it would overwrite this one's players.
     database.Run("PRAGMA locking_mode = EXCLUSIVE");
-    // Pages so large that one or two hold all documents that a spin changes.
+    // SQLite always writes whole pages. These are so large that one or two hold all documents that a spin changes.
     database.Run("PRAGMA page_size = 16384");
     // With a write-ahead log, a commit survives the death of the process without waiting for the disk.
     database.Run("PRAGMA journal_mode = WAL");

@@ -66,7 +66,7 @@ private:
         std::weak_ptr<SocketSession> session;
     };
 
-    // Closes the connection at once. A closing message would have to wait in the same queue.
+    // Closes the connection at once. `Peer::Close` would wait until all earlier messages are sent.
     void Break() {
         Error ignored;
         stream.next_layer().close(ignored);

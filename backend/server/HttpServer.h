@@ -14,7 +14,7 @@ public:
     int Port() const;
     std::string Authority() const { return "127.0.0.1:" + std::to_string(Port()); }
 
-    // Serves requests for that long, then calls `host.OnTick`. `host` must be the same in every call.
+    // Serves requests for that long, then calls `host.OnTick`. `host` must be the same in every call, as open connections refer to it.
     void RunFor(IHost& host, std::chrono::milliseconds time);
 
 private:

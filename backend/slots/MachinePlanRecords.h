@@ -48,11 +48,12 @@ struct Step : Wish {
 };
 
 struct Outcome {
-    // The value of `in` for outcomes of the spins without a bet that a step awards with `again`, such as respins.
+    // In place of a mode, `in` can have this value. The outcome is then for the spins that follow a step with `again`, such as respins:
+    // they cost nothing, but aren't free spins.
     static constexpr const char* Again = "Again";
 
     std::string name;
-    std::string in; // the mode whose spins can bring it; empty for the base game, and `Again` for spins that `again` has awarded
+    std::string in; // the mode whose spins can bring it, or `Again`; empty for the base game
     double weight = 0;
     std::string after; // the outcome that a test plays before this one, to get from the base game into the mode `in`
     int sideBet = 0;   // the lowest side-bet level at which it can come

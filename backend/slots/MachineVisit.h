@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Server {
 
-// A simulated player at a machine. He has no account, so he can pay anything, and a copy of this object can try what comes next.
+// A simulated player at a machine, with all that the machine remembers of him. He has no account, so his coins never run out. To try a play
+// without its consequences, play it with a copy of this object.
 struct MachineVisit {
     struct Choice {
         std::int64_t multiplier = 1;

@@ -17,8 +17,9 @@ struct Odds {
         double winning = 0, featured = 0, poor = 0;
     };
 
-    // Plays the machine to measure its odds. Each outcome and each purchase is played at least `plays` times, and a rare one a quarter as
-    // often. `sideBet` is the level to play at, by default the highest.
+    // Plays `spins` spins to measure the machine's odds. An outcome or purchase that comes fewer than `plays` times in them is also played
+    // by itself, until it has come that often. For a rare outcome, a quarter of that is enough. `sideBet` is the level to play at, by
+    // default the highest.
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;

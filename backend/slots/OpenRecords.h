@@ -17,7 +17,8 @@ public:
         if (!opened.before) opened.Remember();
         return opened.now;
     }
-    // Writes this field into the JSON even if its value hasn't changed. It must be a member of a record that `Change` has returned.
+    // Makes sure that the JSON gets this field. Otherwise a value that hasn't changed, such as 0, isn't written. The field must be a member
+    // of a record that `Change` has returned.
     void Insist(const void* field);
 
     // Returns the JSON, in which fields can then be changed by their names. Afterwards call `Read` or `Change` again, as earlier references

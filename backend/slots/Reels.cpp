@@ -169,8 +169,8 @@ private:
         return std::abs(count - *scatters);
     }
 
-    // Counts the reels that prevent the line win that the step asks for. On `line`, the first `lineCount` reels must show `lineSymbol`, not
-    // a wild in its place, and the next reel neither of the two.
+    // Counts the reels on which `line` doesn't show what the step asks for. The first `lineCount` reels must show `lineSymbol` itself. The
+    // next reel must show neither this symbol nor a wild, as either would make the win longer.
     int LineMiss() const {
         const Face& face = window->face;
         int missed = 0;
@@ -181,7 +181,8 @@ private:
         return missed;
     }
 
-    // Counts the lines that show nothing but a jackpot's symbol and wilds, although the spin wins no jackpot.
+    // Counts the lines that show a jackpot's symbol and otherwise only wilds. That looks like a won jackpot, so no line may show it if the
+    // spin wins none.
     int LostJackpots() const {
         const auto isFull = [&](const Rules::PayLine* on, SymbolNumber symbol) {
             bool isSeen = false;

@@ -22,8 +22,8 @@ std::string CellsOf(const Spin& spin, int grid);
 using ChanceOf = std::function<double(const HeldSymbol& place)>;
 void Open(Spin& spin, const List<HeldSymbol>& places, const ChanceOf& chance = {});
 
-// Draws a value for each respin symbol that has landed, and puts these symbols into `spin.round.held`. If no respins start, the next
-// spin removes them again. Call it only after a spin that isn't a respin itself.
+// Draws a value for each respin symbol that has landed, as the client shows it even if no respins start. Puts these symbols into
+// `spin.round.held`, in place of all that earlier spins have held. So call it only after a spin that isn't a respin itself.
 void Land(Spin& spin);
 // Plays one respin: draws what lands in the free cells, and counts how many respins are left. If the grid is full, none are. On machines
 // with `resets`, the count starts again whenever something has landed.

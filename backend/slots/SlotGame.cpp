@@ -153,9 +153,9 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether the round may end with this spin. If so, the spin must win what is missing to the least that a round wins (`round.owed`). Returns
-// false for spins that must win just what their step says: those of an outcome's later steps, and losses that the step asks for after
-// `again`, as the machine pays such spins in another way.
+// Whether this spin must win what the round still owes the player (`round.owed`), because the round may end with it. Returns false if the
+// win is already planned: in the later steps of an outcome, and in a spin after `again` whose step says that the reels win nothing, as the
+// machine's hooks pay there.
 bool SlotGame::MustWinOwed(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWinPlanned || goesOn || spin.kind != Spin::Kind::Ordinary) return false;
@@ -225,7 +225,7 @@ void SlotGame::CountSpins(Spin& spin) {
     round.freeSpinsDue += step.free + step.extraFree;
     round.bonusSpinsDue += step.bonus + step.extraBonus;
 
-    // Free and bonus spins that are won during respins are announced with the last respin.
+    // Free and bonus spins that are won during respins begin only after these, so the client is told of them with the last respin.
     const auto announce = [&](int& due) { return round.IsRespinning() ? 0 : std::exchange(due, 0); };
     if (round.mode == Bonus) {
         record.NumberOfBonusSpins = round.spinsLeft += record.NumberOfExtraBonusSpins = announce(round.bonusSpinsDue);

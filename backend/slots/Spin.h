@@ -23,7 +23,7 @@ struct Window {
     std::string reelSet;
     const Machine::Strips* strips = nullptr;
     List<int> stops;
-    Face face; // the symbols that it shows, not always those of the strips
+    Face face; // the symbols that it shows: those of the strips, of which a hook or the step can change some
     Pays pays;
 
     int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }

@@ -21,8 +21,8 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// How long after a round the next card can be dealt. This is less than the pause that the client shows, as the client begins and ends that
-// pause six seconds early, and the first spin after it must get the new card.
+// How long after a round the next card can be dealt. The client begins its pause of `GapInMinutes` six seconds before the round ends, and
+// so ends it six seconds early, too. The first spin after that must get the new card, so this is a few seconds shorter still.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {
@@ -103,7 +103,6 @@ void DealCard(Call& call, BingoRound& round) {
     round.Cells[round.Cells.Count() / 2] = 0;
 }
 
-// Whether the round is over and the next card is due.
 bool IsNextCardDue(const Call& call, const BingoRound& round) {
     return round.Number == 0 || call.Now() >= round.End() + (round.HasBegun ? PauseMs : 0);
 }

@@ -35,7 +35,8 @@ struct ClanStay {
 struct ClanCupEntries {
     // For each tournament that isn't paid yet, by its number: the clan for which the player has scored last.
     Dictionary<std::string, std::string> ClanByRun;
-    // For each of the last two tournaments, by its number: the largest usual bet (`UsualBetInSteps`) that the player had when he scored.
+    // For the last two tournaments in which the player has scored, by their numbers: the largest usual bet (`UsualBetInSteps`) that he had
+    // then. His prizes depend on it, so they don't become smaller if he bets less afterwards.
     Dictionary<std::string, std::int64_t> BetByRun;
     List<ClanStay> FormerStays; // the player's stays in clans that he left before a tournament's end
 
@@ -146,8 +147,8 @@ ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optio
     reply.UpcomingTournamentInfo = InfoOfClanCup(call, ClanCups.Next(call.Now()));
     if (!run) return reply;
     const double part = PartOf(call, *run, run->end);
-    // A player gets only a part of each prize if he has joined his clan during the tournament, so this shows him that part. If he has
-    // joined only after the tournament, it shows the full prizes.
+    // Shows the prizes as this player gets them: a part of each if he has joined his clan during the tournament. If he has joined only
+    // after it, he gets none, and is shown the full prizes.
     reply.CurrentTournamentInfo = InfoOfClanCup(call, *run, part > 0 ? part : 1);
     reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
     BoardOfClanCup(call, *run).Fill(reply);

@@ -93,7 +93,7 @@ void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceRespons
     reply.RewardAmount = coins * factor;
 }
 
-// Spins the wheel. This also raises the free multiplier of the player's daily rewards, but only from the next reward on.
+// Spins the wheel. Each spin also raises `FreeLevel`, by which the player's later daily rewards are multiplied.
 void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
     const BonusWheelVO wedge = SpinBonusWheel(call);
     reply.BonusWheelVoId = wedge.Id;

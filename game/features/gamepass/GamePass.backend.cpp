@@ -135,8 +135,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// Adds the player's record to the reply. In the season's last week, this also begins to turn his smallest scratch cards into coins. It
-// begins with this reply because the client learns of it here, and would otherwise still show him a card.
+// Adds the player's record to the reply. In a season's last week, the pass gives coins instead of the smallest scratch cards. That begins
+// with this reply, as the client learns of it from this record.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

@@ -164,8 +164,8 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
     // the bet.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
-    // The first time that the player gets points, he gets at least as many as a friend's gift has. A single point would be worth less than
-    // what the spin has cost him.
+    // The player's first drop of the item that friends give in this event is at least as large as their gift. A single one would be worth
+    // less than what the spin has cost him, but later ones add up.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
         drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);

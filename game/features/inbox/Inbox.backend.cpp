@@ -180,7 +180,7 @@ void PostToInbox(Call& call, InboxMessageTO message) {
     const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
     const bool isNew = message.Id == 0;
     if (isNew) message.Id = ++mailbox->LastId;
-    // A message that was taken back and is posted again goes to the front of the queue.
+    // A message that was taken back and is posted again doesn't have to wait behind newer ones.
     mailbox->Waiting.Insert(isNew ? mailbox->Waiting.Count() : 0, Create<InboxMessageTO>(std::move(message)));
 }
 

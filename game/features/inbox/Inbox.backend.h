@@ -12,7 +12,8 @@ namespace Com::Velquor::Server {
 //
 // The message gets its type from the template's row, and also its title and description if they are empty. Collecting the message pays its
 // `Rewards`. If it has none, it pays `RewardAmount` of `RewardType` (coins by default); if that is 0, a scratch card of `ScratcherType`.
-// The message waits while the inbox is full of such messages. Throws for an unknown template or item.
+// If the inbox already has as many messages of this kind as the settings allow, the message waits until there is room. Throws for an
+// unknown template or item.
 void PostToInbox(Call& call, Corvane::InboxMessageTO message);
 
 // Posts the `rewards` that the player earned in a season and didn't claim, as one message of that template. If an earlier message of that

@@ -68,15 +68,15 @@ private:
         return variables.BetLevel > 0 ? std::max(1.0, double(usualBet) / double(variables.BetLevel)) : 1;
     }
 
-    // The factor for prizes. It grows more slowly than the player's bet. Otherwise the prizes would be worth more than he loses at the
-    // machines.
+    // The factor for prizes. At the lowest bets, the prizes are worth more than the player loses at the machines. This must not be so at
+    // high bets, so the factor grows more slowly than his bet.
     static double TimesPrizes(double timesBet) {
         constexpr double Large = 40;
         return std::pow(std::min(timesBet, Large), 0.25) * std::sqrt(std::max(timesBet / Large, 1.0));
     }
 
-    // The amount that a task asks for. On a season's first map, a few spins a day are enough. On later maps, a player with higher bets also
-    // needs more spins.
+    // The amount that a task asks for. A player with higher bets gets larger prizes, but his tasks also need more spins. Only on a season's
+    // first map, they need the same number from everybody.
     std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) const {
         const double timesBet = TimesBet(variables), longer = stage > 0 ? std::pow(timesBet, 1 / 6.0) : 1;
         const std::int64_t spins = std::llround(double(variables.SpinCount) * longer);

@@ -14,7 +14,8 @@ using namespace Corvane;
 namespace {
 
 constexpr int DaysOnOffer = 90, CheckOutHour = 11, CooldownHours = 72;
-// The days of each month on which something can't be booked, or only one seat is left.
+// The days of each month on which the resorts pretend that something can't be booked, or that only one seat is left. There are no other
+// guests who could have booked it.
 constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14;
 // The time zone in which a new day begins first: UTC+14. The backend doesn't know the player's own time zone. So he can use a voucher for a
 // buffet as soon as its day has begun in this one.

@@ -50,8 +50,8 @@ bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
     return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
 }
 
-// Gives the player a stamp on his card for breaking his piggy bank. When only the last stamp is missing, the next break is free. If he pays
-// for one instead, that gets its stamp on the next card.
+// Gives the player a stamp on his card for breaking his piggy bank. The break that brings the card's last stamp is free. If he pays for a
+// break while the free one is due, he gets the stamp for it on his next card.
 void Stamp(Call& call, const StoreProductVO& product) {
     std::int64_t& breaks = Account(call).Stats().PiggyBankBreakCounter;
     int& late = call.Player().Get<LateBreaks>()->Count;

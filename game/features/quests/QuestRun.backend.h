@@ -40,8 +40,8 @@ public:
     // Whether no task can be done or collected any more.
     bool IsOver() const { return CountOpen() == 0; }
 
-    // `RewardsOf` returns what the player gets for a finished task, and `Prize` what he gets besides for the whole quest. Either may
-    // include a scratch card.
+    // `RewardsOf` returns what the player gets for a finished task, and `Prize` what he gets besides for the whole quest. Both include
+    // scratch cards, which `Task::Rewards` leaves out.
     List<Ptr<Pelmont::StorageItemSTO>> RewardsOf(const Task& task) const;
     List<Ptr<Pelmont::StorageItemSTO>> Prize(int vipLevel) const;
     // The points that the quest gives for the current holiday event; 0 if there is none.

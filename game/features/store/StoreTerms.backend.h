@@ -17,7 +17,8 @@ Corvane::StoreSlice TellStoreTerms(Call& call);
 Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
 // Sets the reply's coins to what the player was shown. Call this before `ProductKind::Set::deliver`, which may change them.
 void ApplyStoreTerms(Call& call, Purchase& purchase);
-// If this is the player's first purchase of coins, spins its bonus wheel. Call it after `ProductKind::Set::deliver`.
+// If this is the player's first purchase of coins, spins its bonus wheel, which multiplies them. Call it after `ProductKind::Set::deliver`,
+// which may still change the coins.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);
 
 }

@@ -24,7 +24,7 @@ int LearnTier(Call& call) {
 const DueHook lostTier([](Call& call) {
     if (LearnTier(call) < 0) PostToInbox(call, {.TemplateId = "VipTierLost"});
 });
-// Notes a new tier as soon as it is reached, as the player may lose it again before his next visit.
+// Notes a new tier as soon as it is reached. If the player loses it again before his next visit, `lostTier` can then tell him.
 const BatchReplyHook reachedTier([](Call& call, Pelmont::BaseBatchResponse&) {
     if (call.Player().Has<VipPoints>()) LearnTier(call);
 });

@@ -24,8 +24,8 @@ List<Ptr<ClanLevelVO>> ClanLevels(Call& call) { return call.Config().Rows<ClanLe
 std::int64_t CycleMs(Call& call) {
     return std::max<std::int64_t>(1, call.Config().WholeSetting("ClanXPResetDurationInDays")) * Dates::DayMs;
 }
-// The time at which a member was last seen, as the clan's record has it: in Unix seconds, rounded down to full hours. If it were exact, the
-// record would be different each time it is fetched.
+// The time at which a member was last seen, as the clan's record has it: in Unix seconds, rounded down to full hours. So the stored record
+// doesn't change each time that a member is seen.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
 // Returns an empty text if the configuration doesn't have the setting. `Config().Setting` would throw, but these functions also run with a

@@ -62,7 +62,7 @@ const FeatureSwitch miniSwitch("mini");
 struct MiniEntry {
     std::int64_t End = 0;
     bool IsSettled = false;
-    std::int64_t Rank = 0, Reward = 0; // `Rank` is 0 if this is the sum of several prizes
+    std::int64_t Rank = 0, Reward = 0; // `Rank` is 0 if `Reward` is the sum of several prizes
     bool IsToldInLobby = false;
 
     FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward, IsToldInLobby)
@@ -208,8 +208,8 @@ private:
         details.MyTeam = TeamNames[mine];
         details.MyRank = details.MyTeamTO()->Rank + 1;
         details.TeamRewards->MyScore = boards[mine].MyScore();
-        // The player's share of the prize. During the race it's computed with the bots' final scores. With their present scores, it would
-        // get smaller each time that another member of his team scores.
+        // The player's share of the prize. While the tournament runs, it's computed with the scores that the bots will have at the end.
+        // With their present scores, it would get smaller each time that a bot of his team scores.
         const double share = boards[mine].MyShare(IsGoalReached(time) ? time : run.end);
         details.TeamRewards->MyRewardAmount = std::int64_t(double(details.PoolSize) * share);
     }

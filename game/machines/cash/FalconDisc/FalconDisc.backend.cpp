@@ -18,9 +18,10 @@ constexpr int MostOrbs = 12;
 // reels. Then each orb brings one more spin, which pays what the orb shows.
 struct Flight {
     bool isFeature = false;
-    // While the free game collects orbs: those on the reels. After that: those still to be played, the next one last.
+    // While the free game collects orbs, these are the orbs on the reels. After that, they are those whose spins are still to come, the
+    // next one last.
     FalconDiscOrbs orbs;
-    Dictionary<std::string, int> dealt, lit; // for each jackpot: how many orbs bring one of its lamps, and how many lamps are lit
+    Dictionary<std::string, int> dealt, lit; // for each jackpot: how many orbs have got a lamp of it, and how many of its lamps are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };
@@ -108,7 +109,8 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // In the base game, enough orbs start the spins that play them. If there are fewer, drops them, even if scatters win the free game.
+    // In the base game, enough orbs start the spins that play them. If there are fewer, forgets them, as the free game that scatters may
+    // win begins without orbs.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

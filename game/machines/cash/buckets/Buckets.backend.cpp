@@ -78,7 +78,7 @@ int DrawMultiplier(const Spin& spin) {
     return multipliers[std::min({draw(), draw(), draw()})];
 }
 
-// Pays all values on the reel. A reel multiplier of m pays them m + 1 times, except jackpots.
+// Pays all values on the reel. All but the jackpots are paid `ReelRewardMultiplier` more times.
 void PayReel(Spin& spin, const BucketReel& reel) {
     for (const auto& value : reel.TransferSymbolsList)
         spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1));

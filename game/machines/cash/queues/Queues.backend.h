@@ -13,7 +13,7 @@ using Corvane::Backend::QueueSlotDataSTO;
 // Makes sure that a spin wins prizes from the queues only if the outcome asks for that. A prize needs both symbols of `QueueWords`. If the
 // step's `see` names neither, this keeps one of the two off the reels.
 void Prepare(Spin& spin, const QueueSlotDataSTO& record);
-// Pays the front prize of `queue`, which is a number from 2 to 4.
+// Pays the front prize of a queue. `queue` is the number of the reel below it, from 2 to 4.
 void Award(Spin& spin, int queue);
 // Pays the prizes that this spin has won from the queues. Then takes the first prize out of each queue, and adds a new one at its end.
 void Settle(Spin& spin, QueueSlotDataSTO& record);

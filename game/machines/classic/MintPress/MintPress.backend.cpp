@@ -53,8 +53,8 @@ bool Fulfils(const Spin& spin, const Line& line) {
     return step.win.IsNull() || step.win.AsBool() == (times > 0);
 }
 
-// Finds reel positions with a number on the pay line that fits the step. `TurnReels` can't find them: it uses the pay table, which on this
-// machine has only examples of the numbers.
+// Finds reel positions that win what the step asks for. `TurnReels` can't find them, as it uses the pay table: this machine pays any number
+// that stands on its pay line, and the table has only a few examples.
 void ChooseStops(Spin& spin) {
     constexpr int Tries = 50'000;
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];

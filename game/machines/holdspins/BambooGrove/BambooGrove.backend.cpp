@@ -15,7 +15,9 @@ constexpr const char *Bamboo = "BGR_Bamboo", *GoldPanda = "BGR_GoldPanda", *Lamp
 constexpr const char *GreenWild = "BGR_Green", *GoldWild = "BGR_Gold";
 
 struct GroveRound {
-    int respins = 0, lockWins = 0; // the respins that are left: those won by green wilds; those won by lanterns, which stay meanwhile
+    // How many spins are left: `respins` of those that green wilds have won, and `lockWins` of those that lanterns have won. During the
+    // latter, the lanterns stay on the reels.
+    int respins = 0, lockWins = 0;
     bool hasRespun = false;
     Lanterns held;
     Ptr<GroveState> free; // which cells bamboo covers in the free game

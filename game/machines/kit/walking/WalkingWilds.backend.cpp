@@ -51,8 +51,8 @@ List<Cell> WalkingBars::Cells(Spin& spin) const {
     return cells;
 }
 
-// Estimates what these wilds win at least, whatever lands beside them. The result is a multiple of the bet, without the side bet's
-// multiplier.
+// Estimates what the wilds in these cells win in any case: the least that they win in a few random results. Returns that as a multiple of
+// the bet, before wins are multiplied for the level of the side bet.
 double WalkingBars::LeastWin(Spin& spin, const List<Cell>& wilds) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     Window trial{.strips = &strips, .face = Face(spin.mode.rows)};

@@ -125,7 +125,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     record.*Maps[lord] = TextOf(turned);
     if (lord == Desert) {
         List<Cell> revealed = Rules::CellText::Read(record.RevealedDesertMap);
-        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a wild isn't turned into a pyramid
+        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // wilds in these cells have stayed wilds
         record.RevealedDesertMap = TextOf(revealed);
     }
     if (lord == Field) spin.step.free = spin.Number("FieldSpins") * main.face.Count(pyramid);

@@ -13,8 +13,9 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// Bats and castles that stay on the reels leave fewer ways to win. If there are fewer than `FewWays`, the spin may win anything, whatever
-// the step asks for. If there are more, it is asked for at most about `LargestWin` times the bet.
+// Bats and castles that stay on the reels leave fewer ways to win, so the win that a step asks for may be impossible. With fewer than
+// `FewWays` ways, the spin may win anything instead. With more, a win above `LargestWin` times the bet is replaced by one of about that
+// size.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 

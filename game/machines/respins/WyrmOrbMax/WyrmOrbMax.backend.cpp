@@ -23,8 +23,8 @@ SymbolNumber Wild(const Spin& spin) {
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
-// Lets wilds land that multiply the spin's wins, but only if the step gives limits for the win, and then only sometimes. The win must keep
-// to these limits after it was multiplied.
+// Decides whether wilds land that multiply the spin's wins. They land only in some of the spins for which the step gives the limits of the
+// win: the backend then looks for a smaller win, which the wilds raise to one within these limits.
 void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
     const std::string wild = spin.IdOf(Wild(spin));

@@ -22,8 +22,8 @@ void Prepare(Spin& spin) {
     if (spin.step.free > 0 && FruitsLeft(spin, state).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
 }
 
-// Fruits and wilds on enough reels start free games. Rejects a face that would start them although the step awards none, or the reverse.
-// For this it puts ice cubes into the face, as the backend takes no face with an ice cube.
+// Fruits and wilds on enough reels start free games. Rejects a face that would start them although the step awards none, or the reverse:
+// puts ice cubes into it, which the machine file forbids (`most` is 0), so that the backend looks for another face.
 void RejectWrongTrigger(const Spin& spin, Face& face) {
     const SymbolNumber fruit = spin.Symbol(spin.step.own.AsText()), wild = spin.Symbol(spin.Setting("WildStickySymbolId"));
     int reels = 0;

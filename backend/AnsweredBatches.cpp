@@ -4,14 +4,14 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// How many of a player's latest batches are stored with their replies, and how many only by their ids, so that none runs twice. His devices
-// send fewer batches than that until one can come again: after half a minute if the client repeats it, or two minutes late over a broken
-// connection.
+// How many of a player's latest batches are stored with their replies, and how many only by their ids, so that none runs twice. Both
+// numbers are higher than what his devices send until a batch can come again. A client repeats one after half a minute, and a broken
+// connection may deliver one two minutes late.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
     List<std::string> ids; // of the latest batches, oldest first
-    int formerOnes = 0;    // how many earlier batches have moved from this record to documents of their own
+    int formerOnes = 0;    // how many batches were the latest one before; each was then moved to a document of its own
 
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };

@@ -41,7 +41,7 @@ private:
     Server::Player* player;
 };
 
-// Gives a new player what he starts with. It also runs for a client that comes with an id which the store doesn't know.
+// Gives a new player what he starts with. A player whom the store no longer knows, for example because its file was deleted, counts as new.
 struct NewPlayerHook : Registered<NewPlayerHook> {
     explicit NewPlayerHook(void (*run)(Call&)) : run(run) {}
     void (*run)(Call&);

@@ -4,7 +4,8 @@
 #include "engine/core/text/Text.h"
 #include <filesystem>
 
-// What the backend serves beside the gateway: the environment description, the CDN, and the logger's two routes.
+// What the backend serves beside the gateway: the environment description, the CDN, and two routes for the client's logger. One takes its
+// messages, the other tells it where the player is.
 namespace Com::Velquor::Server {
 namespace {
 

@@ -14,7 +14,8 @@ struct DueHook : Registered<DueHook> {
     void (*settle)(Call&);
 };
 
-// Runs all DueHooks. Like `RunHooks`, call it before you `Get` a document to change.
+// Runs all DueHooks. Call it before you `Get` a document to change, as changes through an older pointer wouldn't be stored (see
+// `RunHooks`).
 inline void SettleWhatIsDue(Call& call) { RunHooks(call, &DueHook::settle); }
 
 }

@@ -6,12 +6,12 @@ namespace Com::Velquor::Server {
 // One run of a Schedule. Its times are the clock's milliseconds, and `end` is the first that no longer belongs to it.
 struct Occurrence {
     bool IsRunning(std::int64_t now) const { return start <= now && now < end; }
-    // For runs that take turns with a list of items, such as a tournament's themes: returns the item of this run.
+    // For things that take turns from run to run, such as a tournament's themes: returns the one whose turn it is in this run.
     template <class Items> auto Pick(const Items& items) const { return items[TurnOf(std::ssize(items))]; }
     std::int64_t TurnOf(std::int64_t count) const; // the index of the item whose turn it is
 
-    // The run's number. It stays the same after a restart, and so is a good key for the documents of this run. Negative before 1970, where
-    // a device's clock may stand after its battery was empty.
+    // The run's number. It stays the same after a restart, and so is a good key for the documents of this run. It is negative if the clock
+    // stands before 1970.
     std::int64_t number = 0;
     std::int64_t start = 0, end = 0;
 };

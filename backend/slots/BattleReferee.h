@@ -29,7 +29,7 @@ struct BattleReferee : Registered<BattleReferee> {
 };
 
 // Calls `TakeTurn` for the slot machines. It throws if the player has an unfinished round that the calling device may not continue or end.
-// Don't call it for the spins of a battle.
+// Don't call it for the spins of a battle: it knows only the rounds outside battles, and these don't hinder a battle.
 void TakeTurnAtSlots(Call& call, Turn turn);
 // The session of the player's battle if he is in one, and otherwise that of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);

@@ -64,12 +64,12 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// Says how a field of the record changes the symbols that the reels show. Each of the three lines below is for another kind of field, and a
-// rule uses only one of them. If a rule uses none, its field is a list of entries, each with a symbol's `Id` and the cell that shows it.
+// Says how a field of the record changes the symbols that the reels show. What the field contains decides which of the three lines below
+// its rule uses. If it uses none, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // all `placeholders` become the symbol that the field names, one of `with`
-    std::string cells, reels;             // `cells` is the symbol that covers the cells listed by the field, `reels` the one for reels
-    std::string symbols;                  // the symbol that replaces every symbol whose id the field lists
+    List<std::string> placeholders, with; // the field names the symbol that all `placeholders` show, a random one of `with`
+    std::string cells, reels;             // the symbol that covers what the field lists: single cells (`cells`) or whole reels (`reels`)
+    std::string symbols;                  // the symbol that replaces all symbols that the field lists
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };
@@ -147,7 +147,7 @@ struct StateRules {
     std::string field; // the field of the record that tells the client the progress, such as "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // whether all bets share the same progress; then `field` may be empty, and the client isn't told
+    bool forAllBets = false; // whether all bets share the same progress; it is then stored even without a `field`, but not sent
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 

@@ -35,7 +35,7 @@ private:
     std::int64_t CountLanded(const List<std::string>& symbolIds) const;
 
     Call& call;
-    const Spin* spin = nullptr; // null if nothing but `coins` counts
+    const Spin* spin = nullptr; // null for an accepted offer, for which only `coins` count, and for a spin with chips
     std::string title;
     std::int64_t coins = 0;
 };

@@ -10,8 +10,8 @@ namespace Com::Velquor::Server::Prizes {
 // the step's multiplier and fields are already used by then.
 void TurnWheels(Spin& spin, std::string names);
 
-// What a symbol that carries money is worth. For one that wins a jackpot, `value` is the coins that the jackpot starts with, and is paid
-// like any other value.
+// What a symbol that carries money is worth. If it wins a jackpot, `value` is only the coins that the jackpot starts with. If bets add to
+// the jackpot, don't pay `value`, but call `Spin::WinJackpot`, which also pays what they have added.
 struct Cash {
     std::int64_t value = 0;
     std::string prize; // the name of the prize or jackpot; empty for a plain amount
@@ -31,8 +31,8 @@ void SellMultiplier(Spin& spin);
 std::int64_t BoughtMultiplier(const Spin& spin);
 // When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
 void MultiplyBoughtWins(Spin& spin);
-// For machines that sell a free game for each level of the side bet: plays the bought game at its own level, whatever level the request
-// names. Call it in the hook `prepare`.
+// For machines that sell a free game for each level of the side bet: plays the bought game at the level that the player has bought, even if
+// the request names another one for his spins. Call it in the hook `prepare`.
 void SellSideBet(Spin& spin);
 // When the wins are known (hook `settle`): counts the free game's `symbol`s in a meter. Whenever there are `full` of them, the meter starts
 // again and adds `spins` free spins. Returns how many are in the meter afterwards.

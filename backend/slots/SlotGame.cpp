@@ -251,8 +251,8 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // `AccumulatedWinnings` adds up what a feature has won. Sets it back to 0 if another feature follows, such as a free game after
-    // respins, as the client has already shown the first one's total. Only a bonus game that follows a free game adds to that game's total.
+    // `AccumulatedWinnings` adds up what a feature has won. If another feature follows, such as a free game after respins, the sum starts
+    // again from 0, as the client has already shown the first total. Only a bonus game adds to the sum of its free game.
     const bool isFirst = spin.previous == &Spin::NoRecord, isTold = !isFirst && round.mode != spin.mode.name && round.mode != Bonus;
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);

@@ -304,8 +304,9 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. In the base
-    // game, it does so only for respins that hold symbols, as most other features there show their wins in the balance after each spin.
+    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. Most
+    // features that belong to the base game show their wins in the balance after each spin, so nothing is hidden for them. Respins that
+    // hold symbols are the exception.
     if (unfinished->round->mode.empty() && unfinished->round->respinsLeft < 1) record.Set("AccumulatedWinnings", 0);
     payload.Slices.Add(Corvane::SlotsSlice{SlotDataOf(std::move(record))});
 });

@@ -176,7 +176,7 @@ public:
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;
     BaseSlotDataSTO record;
-    JsonValue fields; // what `Record` reads and writes; if a field is also in `record`, this value is sent
+    JsonValue fields; // what the function `Record` reads and writes; for fields that the member `record` also has, the client gets these
 
 private:
     JsonValue& StateEntry() const;

@@ -47,8 +47,8 @@ void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
     ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
 }
 
-// Returns the contest with another `topScore` for the bots of this clan. If it were the same for all, every contest would be won by the
-// clans whose bots play most.
+// Returns the contest with a lower `topScore` for the bots of this clan. How much lower is random, for each clan and contest. Otherwise the
+// clans with the busiest bots would win every contest.
 Contest ClanScoreboard::ContestOf(const Clan& clan) const {
     Contest own = contest;
     own.topScore = std::int64_t(double(own.topScore) * std::pow(10, -own.spread / 2 * Random(Digest::Crc32(own.id + clan.ClanId)).Value()));

@@ -31,7 +31,7 @@ struct ResortGuest {
     int OwedNights = 1, OwedBuffets = 1; // nights and buffets that he may still book without the VIP level that they otherwise need
     int OwedNightsInRoom = 0;            // how many nights of `Room` were taken from `OwedNights`; a cancellation returns them
     bool WasBuffetOwed = false;
-    List<std::int64_t> BuffetsEaten; // when he ate each buffet that counts for his monthly limit; those from `OwedBuffets` don't
+    List<std::int64_t> BuffetsEaten; // when he ate each buffet that counts for his monthly limit: all but those that he was owed
     int Bookings = 0, RoomBookings = 0;
     bool IsBuffetFull = false, MustUpdate = false;
 

@@ -29,7 +29,7 @@ const FeatureSwitch offersSwitch("offers");
 const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
 
 // The offer as a record for the client. If the offer recurs, the record has the times of its latest run. If a developer has asked for the
-// offer, it also runs between two runs.
+// offer, it has no pauses: a run then lasts until the next one starts.
 Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor) {
     const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
     offer->OfferId = row.Id;

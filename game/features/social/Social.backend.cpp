@@ -33,7 +33,8 @@ struct LinkBonus {
     FIELDS(LinkBonus, void, Unfetched)
 };
 
-// Whether the player has got the inbox message that asks him to sign in, as only his device keeps his progress. He gets it once.
+// Whether the player has got the inbox message that asks him to sign in. He gets it once. Without an account, he would lose his progress
+// together with his device.
 struct SignInReminder {
     bool WasPosted = false;
 

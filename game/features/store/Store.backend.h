@@ -16,8 +16,8 @@ struct Purchase {
     std::int64_t orderTime = 0;
     Corvane::ShownTerms shown; // the sale and the bonuses that the player was shown when he ordered
     Corvane::PurchaseStoreProductServiceResponse reply;
-    // Whether the window that sells the product can show the bonus wheel of a first purchase. Already true for products of the store's
-    // window.
+    // Whether the window that sells the product can show the bonus wheel of a first purchase. The store's own window can. For a product
+    // that is sold elsewhere, its `deliver` function must set this.
     bool hasFirstPurchaseWheel = false;
 };
 

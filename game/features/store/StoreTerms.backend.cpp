@@ -21,9 +21,8 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0; // cents that he has paid for products that never bring the bonus wheel of a first purchase
-    // When he ordered the purchase that brought the bonus wheel of a first purchase. If an older order arrives later, it brings one, too.
-    std::int64_t FirstOrderTime = 0;
+    std::int64_t CentsBesides = 0;     // cents paid for products that don't bring the wheel of a first purchase, and so don't use it up
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
@@ -84,8 +83,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Pays a step of a chain: a product that the player was offered again, for more coins. He gets at least as many as the store shows for it,
-// as that is where he buys the step after a restart of the game.
+// Pays a step of a chain: a product that the player buys again, for more coins. If he has restarted the game in between, he buys it at its
+// usual place in the store, where it may show even more coins, for example in a sale. So he gets at least as many as it shows there.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));

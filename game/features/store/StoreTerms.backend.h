@@ -1,7 +1,8 @@
 #pragma once
 #include "game/features/store/Store.backend.h"
 
-// Works out how many coins a purchase brings: with sales, the VIP bonus, bonus wheels, and offers that follow a purchase at once.
+// Works out how many coins a purchase brings. Sales, the VIP bonus and bonus wheels add to them. So do offers that the player gets only
+// right after another purchase.
 namespace Com::Velquor::Server {
 
 // Whether the player has never bought coins. His first such purchase brings a sale and a bonus wheel.

@@ -67,7 +67,7 @@ std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t tim
         count(atClose);
         if (luck.Value() < played) count(soFar);
     }
-    constexpr std::int64_t coins = 10; // bots' scores are multiples of 10
+    constexpr std::int64_t coins = 10; // bots' scores are rounded down to multiples of this
     const double share = contest.spread > 0 ? std::pow(10, contest.spread * (std::sqrt(bot.zeal) - 1)) : bot.zeal;
     return std::int64_t(double(contest.topScore) * share * luck.Range(0.6f, 1.1f) * soFar / atClose) / coins * coins;
 }

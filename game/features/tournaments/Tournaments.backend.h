@@ -17,7 +17,7 @@ struct TournamentSeries : Registered<TournamentSeries> {
     struct Set {
         const char* name; // the tournaments' ids consist of this, a hyphen and a number
         Corvane::TournamentDataSource source;
-        Schedule schedule; // all times must be whole minutes
+        Schedule schedule; // all times must be whole minutes, as the client gets the length in minutes
         // Fills the tournament's record, except for its id and times. Returns about what the best bot scores. If there are tiers, this
         // score and the record's prizes are for the lowest one.
         std::int64_t (*describe)(Call&, const Occurrence&, Corvane::TournamentTO&);

@@ -56,8 +56,9 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// After how many weeks the order of the lobby's games repeats. In the first week, it is that of the table. Later the lobby begins with
-// every 13th game, each week with different ones. As neighbours in the table are similar machines, the first games then differ.
+// Each week the lobby shows its games in another order. After so many weeks, the orders repeat. The first week's order is that of the
+// table, in which similar machines are neighbours. All other orders begin with every 13th game of the table, so that the first games differ
+// from each other.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {

@@ -12,7 +12,7 @@ using RoomEvent = CorvaneSocketsEventsEnum;
 
 Ptr<OpenChatRooms> AllRooms(Call& call) { return call.Core().Store().Shared().Get<OpenChatRooms>(); }
 
-// Sends the message to all players in the room. Bots have no socket.
+// Sends the message to all players in the room. It doesn't reach the bots there, as they have no socket.
 void Broadcast(Call& call, const ChatRoom& room, RoomEvent event, const JsonValue& message) {
     for (const Ptr<ChatPlayerTO>& player : room.Present) call.Core().Sockets(ChatSocket).Push(player->PID, int(event), message);
 }

@@ -51,7 +51,6 @@ std::string DrawLogo(Call& call, Random& random) {
     return Text::Join(List{part(Banner), color(0), part(Symbol), color(1), color(2), part(Pattern), color(3)}, "&");
 }
 
-// The id of a bot that is an admin of the clan; empty if there is none.
 std::string BotAdminOf(const Clan& clan) { return clan.Admins.Find(IsBot); }
 
 std::string AnyBotOf(const Clan& clan) {

@@ -28,8 +28,8 @@ std::int64_t CycleMs(Call& call) {
 // doesn't change each time that a member is seen.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// Returns an empty text if the configuration doesn't have the setting. `Config().Setting` would throw, but these functions also run with a
-// configuration that has no clans.
+// Reads a setting of the clans, or returns an empty text if the configuration doesn't have it. `Config().Setting` would throw, but some
+// code that needs these settings also runs with a configuration that has no clans.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";
@@ -255,7 +255,8 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change) {
         if (hook->set.changed) hook->set.changed(call, clan, change);
 }
 
-// Counting the clan's points, and ending what lasts only for a time
+// Counting the clan's points, and ending what has a time limit: the cycle in which points count for a level, and the time in which members
+// can break the clan's piggy bank
 
 const ClanLevelVO& LevelRowOf(Call& call, const Clan& clan) { return *RowOfClanLevel(ClanLevels(call), clan.Level); }
 

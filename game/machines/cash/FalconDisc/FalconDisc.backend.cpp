@@ -11,7 +11,7 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// How many orbs can wait to be played.
+// The most orbs that the player can have collected at the same time. Each is paid in a spin of its own.
 constexpr int MostOrbs = 12;
 
 // What the backend remembers from the spin that wins the free game until its last orb is played. The free game first collects orbs on the
@@ -31,8 +31,9 @@ bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeG
 // How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// Sets how many orbs the spin may land. While the free game collects orbs, there is always at least one on the reels. Later, each spin
-// plays one of these orbs. If that orb multiplies wins, the spin always has a win.
+// Sets how many orbs the spin may land. While the free game collects orbs, at least one is always on the reels, so that there is something
+// to pay afterwards. Then each spin pays one orb. If that orb multiplies the spin's wins, the spin always wins something, as the orb would
+// bring nothing otherwise.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();

@@ -21,8 +21,8 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// Adds the `held` symbols, which stay from earlier spins, to those that the step's `see` asks for. It counts only new ones, but the reels
-// show both.
+// The step's `see` says how many new symbols with values land, or in which cells. Adds the `held` ones, which stay from earlier spins, as
+// the reels show both.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);

@@ -39,7 +39,7 @@ void LightDynamite(Spin& spin) {
     spin.Resolve(step.own);
     const auto& rows = spin.Rows<HiddenShaftDynamiteWeightVO>();
     std::string id = step.own.IsText() ? step.own.AsText() : "";
-    // In the last free spin, dynamite always turns a reel wild and brings respins.
+    // The machine's rules promise that the last free spin always turns a reel wild. Such a reel also brings respins.
     if (spin.IsLast() && (id.empty() || !BlowsReel(*rows[id]))) id = "HiddenShaftShaft";
     const Ptr<HiddenShaftDynamiteWeightVO> row = id.empty() ? nullptr : rows[id];
 
@@ -72,8 +72,8 @@ void LightDynamite(Spin& spin) {
     record.ExtraRespins = isRespin ? blown : 0;
     record.IsRespin = isRespin;
     record.IsBaseGameRespin = isBaseGame && (isRespin || step.again);
-    // An outcome can win respins and free spins together. Its record announces both, although the free spins are played after the last
-    // respin.
+    // An outcome can win respins and free spins together. The record names both at once, as the client announces them in one message. The
+    // free spins are played after the last respin.
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 

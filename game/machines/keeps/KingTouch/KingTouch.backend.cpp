@@ -17,18 +17,19 @@ bool IsTouched(const Spin& spin) { return spin.IsInFreeGame(); }
 // How many hands, symbols that turn others to gold, the free game has collected before this spin.
 int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
-// Like `HandsBefore`, but with the hands on `face`.
+// How many hands the free game has collected after this spin if the reels show `face`.
 int HandsWith(const Spin& spin, const Face& face) { return HandsBefore(spin) + face.CellsOf(spin.Symbol("KT_EFS")).Count(); }
 
-// Raises the win that the step asks for, as more symbols are golden late in a free game, and these are wild: by 30 % for each of them, up
-// to four.
+// Raises the win that the step asks for by 30 % for each symbol that is golden, up to four. Golden symbols are wild, so with more of them
+// the reels win more.
 void RaiseWins(Spin& spin) {
     if (!IsTouched(spin) || !spin.step.win.IsArray()) return;
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows in gold the symbols that the hands of earlier free spins have turned to gold. The hands on this face may turn a further one. If the
-// face also shows that symbol, the player would see it in gold too early. So this puts `KT_Hidden` there, for which the face is rejected.
+// Shows in gold the symbols that the hands of earlier free spins have turned to gold. The hands on this face may turn a further one. The
+// record names that one, too, so the client would show it in gold before the hands have touched it. So if the face has that symbol, this
+// puts `KT_Hidden` in its place, for which the backend rejects the face.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

@@ -15,8 +15,8 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
 // For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
-// In the record's list of the symbols on the reels, replaces the name of the wild by that of the wild with the level's multiplier.
-// `shownAs` is the pattern of that name, such as "IM_Wild{0}X". Call it in the hook `describe`.
+// Renames the wilds in the record's list of the symbols on the reels, so that the client shows them with the multiplier of the player's
+// side-bet level. `shownAs` is the pattern of the new name, such as "IM_Wild{0}X". Call it in the hook `describe`.
 void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
 int LevelMultiplier(const Spin& spin);
 

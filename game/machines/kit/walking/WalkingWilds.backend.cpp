@@ -79,7 +79,8 @@ void WalkingBars::Lay(Spin& spin) const {
     step.win = JsonValue::Array({share(0), share(1) + LeastWin(spin, wilds)});
 }
 
-// In the free game, allows at most one new wild for each reel that still has room.
+// In the free game, wilds stay where they land, and the step says how many new ones come. Allows at most one for each reel that still has
+// room, as the reels may be unable to show more.
 void WalkingBars::LimitStuckWilds(Spin& spin) const {
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);

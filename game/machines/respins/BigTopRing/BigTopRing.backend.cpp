@@ -13,7 +13,7 @@ using Corvane::Backend::BigTopRingSlotDataSTO;
 constexpr int FewestBlasts = 3, FirstCannonReel = 3;
 
 // Picks random cells for the cannon, which lands on one of the last reels, and for its shots, which turn symbols wild. At most one shot
-// hits each of the other reels, so that the spin can still win any amount.
+// hits each of the other reels, as with more wilds the spin might always win more than its step asks for.
 void AimCannon(Spin& spin) {
     if (spin.step.own != "cannon") return;
     const auto cellOf = [&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; };

@@ -4,7 +4,8 @@
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
 // Each bell brings one of three features for the respins: one more respin, a second grid, or coins that are added to bells. It also fills
-// that feature's meter. If bells start respins, these have the bells' features, and win more by the percentages of their meters.
+// the meter of that feature, and so raises the meter's percentage. If bells start respins, these have the features of the bells, and win
+// more by the percentages of these features together.
 namespace Com::Velquor::Server::SacredBells {
 
 namespace {
@@ -28,8 +29,9 @@ int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
 // How many respins each grid has left.
 List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
-// Adds a bell to the meter of a feature. When enough bells have come, the meter's percentage rises. The setting RespinSymbolThresholdsStr
-// says for each percentage how many bells lead to the next one. The highest is the setting PercentageLimit.
+// Adds a bell to the meter of a feature. The meter has a percentage, by which respins with this feature win more. When enough bells have
+// come, the percentage rises. The setting RespinSymbolThresholdsStr says for each percentage how many bells lead to the next one. The
+// highest is the setting PercentageLimit.
 void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });

@@ -39,7 +39,9 @@ void PrepareReels(Spin& spin) {
 
     if (spin.step.own != "wildSwitch") return;
     record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    spin.step.see.Set(record.WildSwitchSymbol, 0); // on reels 3 and 4, `ShowReels` turns the symbol into a wild; elsewhere it must not land
+    // The symbol may land only on reels 3 and 4, where `ShowReels` turns it into a wild. On reel 2, the client would also show it as a
+    // wild, but the backend wouldn't count it as one.
+    spin.step.see.Set(record.WildSwitchSymbol, 0);
 }
 
 void LetPursesFall(Spin& spin) {

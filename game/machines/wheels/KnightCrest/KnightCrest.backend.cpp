@@ -14,7 +14,8 @@ struct NextReels {
     FIELDS(NextReels, void, DoubleWildVOId)
 };
 
-// Reads on which reels wilds are double in this spin, which the base game's previous spin has announced, and draws those for the next spin.
+// On some reels, wilds are double. Each spin of the base game announces these reels for the next one. Reads which reels were announced for
+// this spin, and draws those for the next spin.
 void TakeDoubleWildReels(Spin& spin) {
     if (spin.IsInFreeGame()) return;
     const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();

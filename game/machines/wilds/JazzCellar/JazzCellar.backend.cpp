@@ -18,8 +18,8 @@ const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }
 
-// Chooses which symbols count several times in this spin (they are split). A free game has a level, by which it multiplies the wins that
-// its steps ask for. If the player has bought it, the level is the multiplier that he has bought.
+// Chooses which symbols are split in this spin, and so count several times. A free game has a level: each wild counts so many times, and
+// the wins that the game's steps ask for are multiplied by it. The level of a bought game is the multiplier that the player has bought.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto band = spin.Number<List<std::string>>("Band");
@@ -35,8 +35,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// Shows each symbol split into as many parts as this spin's table row says; each part counts as a symbol. The machine file must list a
-// symbol's split forms right after it, and for the wild and the bonus symbol a form for each level of the free game.
+// Shows each symbol split into as many parts as this spin's table row says; each part counts as a symbol. The wild and the bonus symbol
+// have a form for each level of the free game instead. In the machine file, all these forms must follow right after their symbol.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];

@@ -281,8 +281,8 @@ void CompetitiveSlotsManager::OnSpinRefused() {
     SendValidateGameRequest();
 }
 
-// Adds a win to what the player has won in the battle. The sum never exceeds the backend's `CurrentBalance`, which may include this win
-// already.
+// Adds a win to what the player has won in the battle. The backend's record may already include this win, so the sum is limited to its
+// `CurrentBalance`.
 void CompetitiveSlotsManager::OnSpinPay(std::int64_t amount) {
     if (PlayerInfo()) currentPlayerBalance = std::min(Saturate::Add(currentPlayerBalance, amount), PlayerInfo()->CurrentBalance);
     GameEngine::DispatchEvent(Event::OnLocalSpinPay);

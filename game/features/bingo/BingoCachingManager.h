@@ -5,7 +5,7 @@
 // has already seen. A value that was never stored reads as empty.
 namespace Com::Velquor::Corvane::BingoCachingManager {
 
-// Returns the stored card. It has only its cells, dropped numbers, hits, type and spend threshold.
+// Returns the stored card. Only its cells, dropped numbers, hits, type and spend threshold are stored, so its other members are empty.
 BingoCardTO Card();
 void SetCard(const BingoCardTO& card);
 

@@ -11,7 +11,8 @@ class BingoView;
 // Runs bingo on the client: announces new numbers and the end of a round, claims the prize, and opens the windows.
 class BingoManager : public Object, public virtual IBingo {
 public:
-    static constexpr int ROUND_END_TIME_OFFSET = 6000; // how many milliseconds earlier a round ends here than at the backend
+    // A round ends here this many milliseconds before it ends at the backend, whose `PauseMs` between two rounds allows for that.
+    static constexpr int ROUND_END_TIME_OFFSET = 6000;
 
     // Registers the service if the settings allow bingo.
     static void Register();
@@ -23,7 +24,8 @@ public:
     std::optional<std::string> AnalyticsId() const override;
     int SeenNumbersCount() const;
     int NewNumbersCount() const;
-    // Stores the card on the device if its round is running.
+    // Stores the card of the running round on the device, as the window still shows it after the round. Does nothing if no round is
+    // running.
     void CacheCardData() const;
 
     void DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card);

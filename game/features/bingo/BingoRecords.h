@@ -51,8 +51,8 @@ struct BingoClaimServiceResponse : BaseServiceResponse {
     FIELDS(BingoClaimServiceResponse, BaseServiceResponse, InboxTO)
 };
 
-// The conditions of a bingo card, which depend on the player's first bet in the round. `Id` is the type of the scratch card that he gets
-// for a bingo. Only the backend reads this table.
+// A kind of bingo card. The player's first bet in a round decides which kind he gets. `Id` is also the type of the scratch card that he
+// wins with a complete line. Only the backend reads this table.
 struct BingoTierVO : BaseValueObject {
     std::int64_t MinBet = 0;         // the bet of a round's first spin must be at least this
     std::int64_t SpendThreshold = 0; // a ball drops each time that the player has bet this many coins

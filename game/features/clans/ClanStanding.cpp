@@ -52,8 +52,8 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// Counts the clan's present level as celebrated if its points have started from 0 again, or if this device sees the clan for the first
-// time. So only a level that the clan reaches after that is celebrated.
+// Counts the clan's present level as celebrated when a new cycle has begun: the clan may have fallen to this level, and its next rise is to
+// be celebrated again. Does the same if this device sees the clan for the first time.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);

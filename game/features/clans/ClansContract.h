@@ -68,7 +68,8 @@ public:
         std::int64_t ClanXp = 0, AmountShared = 0;
     };
 
-    // Which part of a purchase the clan gets, by its level: 0.05 means five percent.
+    // How many coins each other member gets if the player shares a purchase, as a part of the coins that he has bought: 0.05 means five
+    // percent. It depends on the clan's level.
     virtual float PurchaseShareConversionRate() const = 0;
     // Gives the clan its part of a purchase, and then calls `onShared`. If that fails, an error popup appears instead.
     virtual void RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) = 0;
@@ -101,7 +102,7 @@ public:
     virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;
     virtual std::int64_t ExtraAmountPerBreak() const = 0;
-    // The members who have broken the clan's piggy bank since the frenzy began. The first of them has started the frenzy.
+    // The members who have broken the clan's piggy bank in the running frenzy, the first one first.
     virtual List<Contributor> FrenzyContributors() const = 0;
 };
 

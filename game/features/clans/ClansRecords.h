@@ -233,7 +233,8 @@ struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
            LastClanUpdateMsgBroadcast, ClanQuestTo, LoadInbox, CompletedClansQuestItems)
 };
 
-// Whether the character is allowed at that place in a clan's name: letters from A to Z anywhere, spaces and underscores after the first.
+// Whether a clan's name may have this character at this place. The input field asks this while the player types, and the backend checks the
+// whole name with it.
 constexpr bool IsClanNameCharacter(int index, char32_t character) {
     const bool isLetter = (character >= 'a' && character <= 'z') || (character >= 'A' && character <= 'Z');
     return isLetter || (index > 0 && (character == ' ' || character == '_'));

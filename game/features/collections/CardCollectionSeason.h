@@ -39,7 +39,7 @@ public:
     std::int64_t FindChestQuantityByEconomyItem(std::string_view itemId) const;
     // One item for each kind of chest, even if the player has none of that kind.
     List<Ptr<BaseStorageItem>> GetOrderedChestsStorageItemsForSeason() const;
-    // Whether stars can be exchanged for a chest again, by the device's clock.
+    // Whether the player can exchange stars for a chest again. After each exchange, he must wait for a while.
     bool IsChestCollectionReady() const;
     // The offers that sell chests for stars, by the id of the chest.
     Dictionary<std::string, Ptr<CatalogItemsVO>> StarExchangeCatalogItems() const;
@@ -53,7 +53,8 @@ public:
 
 private:
     bool wasCollectionActiveLastFrame = false;
-    std::int64_t timelineLastFrame = 0; // the start time of the mini collection's stage that ran in the last frame; 0 if none ran
+    // The books of a mini collection open in stages. This is the start time of the stage that ran in the last frame, or 0 if none did.
+    std::int64_t timelineLastFrame = 0;
     Ptr<PlayerCardCollectionsTO> playerTO;
 };
 

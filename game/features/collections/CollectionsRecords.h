@@ -121,7 +121,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
     // The season's row in the configuration; null if there is none.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
-    // The stage that a small album ("mini collection") is in, as its books open one after another. Null if no stage runs now.
+    // The stage that a mini collection is in now: the books of such a small album open one after another. Null if no stage is running.
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
     // The text above the season's countdown. The books of a small album ("mini collection") open one after another, so it counts down to
     // the next book until all are open.

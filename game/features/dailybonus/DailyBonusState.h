@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Stores by how much the coins in the tables of the daily bonus are multiplied for this player.
+// Stores the number by which the player's coins from the daily bonus are multiplied, so that the calendar and the wheel show the right
+// amounts.
 class DailyBonusState : public FeatureStateOf<DailyBonusSlice> {};
 
 }

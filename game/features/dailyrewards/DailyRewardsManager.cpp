@@ -87,7 +87,8 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
     else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
-    // The player may have collected the reward on his other device. `OnCoinsDiffer` then fetches the balance that includes its coins.
+    // The player may have collected the reward on his other device, so fetch the balance that includes its coins. If an error popup is
+    // shown, that isn't needed, as the popup restarts the game.
     if (!displayErrorOnFail && collect.Reply()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }

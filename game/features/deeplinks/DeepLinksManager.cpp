@@ -120,8 +120,8 @@ Routine DeepLinksManager::Award(AwardCallback callback) {
     callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
 }
 
-// Stores all unclaimed ids on the device. Call this after every change, as a phone can end the game at any time. The verified ids come
-// last, as the next start keeps only the last twenty.
+// Stores on the device the ids of all links whose rewards the player hasn't claimed yet. Call this after every change, as a phone can end
+// the game at any time. The next start keeps only the last twenty ids, so those that the backend has verified come last.
 void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
     List<std::string> ids = awaitingVerificationDeepLinkIds;
     ids.AddRange(pendingDeepLinkIds);

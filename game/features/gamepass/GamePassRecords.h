@@ -97,8 +97,8 @@ struct AvailableRewardsResponse : BaseServiceResponse {
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 
-    List<Ptr<StorageItemSTO>> Rewards; // the rewards that the player gets without an exchange
-    // The rewards that are exchanged, such as gems above the player's limit, and at the same index what he gets for each.
+    List<Ptr<StorageItemSTO>> Rewards; // the rewards that the player gets as they are, not exchanged for others
+    // Each of `ExcessRewards` is exchanged for the one with the same index in `ConvertedRewards`.
     List<Ptr<StorageItemSTO>> ExcessRewards, ConvertedRewards;
 
     FIELDS(AvailableRewardsResponse, BaseServiceResponse, Rewards, ExcessRewards, ConvertedRewards)

@@ -48,8 +48,8 @@ public:
     // The event's calendar. "Today" is the day that the backend has sent last, as the backend decides which day the player can collect.
 
     static bool HasPendingCalendarReward();
-    // What the player can collect from the calendar today, with the bonus if he has then collected enough days for one. Here, "today" is
-    // the date of the client's clock, as the backend doesn't tell a player at a machine that a new day has begun.
+    // What the player can collect from the calendar today: the day's reward, and a bonus if enough days are then collected for one. Here,
+    // "today" is the date of the client's clock, as the backend doesn't tell a player at a machine that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Today's row of the calendar. Null if today has no reward.
@@ -68,7 +68,8 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
-    // The fewest coins that the player can get if he now exchanges all his points or collectibles, or opens all his boxes.
+    // How many coins await the player in the event: from one exchange of his points, or from all his collectibles or boxes. Collectibles
+    // and boxes bring random amounts, of which this counts the smallest.
     std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;

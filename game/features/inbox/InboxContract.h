@@ -44,9 +44,9 @@ public:
     virtual void Repopulate() = 0;
 };
 
-// Fills a tab of the inbox with rows that are no messages. It is a static object in the file of the feature that owns the tab. The gifts
-// tab is hidden if no feature fills it:
+// Fills a tab of the inbox with rows that are no messages. The feature that owns the tab has a static object of this in one of its files:
 //     const InboxTab gifts(InboxMessageCategoryEnum::Gift, {.fill = ListFriends, .isShown = MaySendGifts});
+// If no feature fills the gifts tab, it is hidden.
 struct InboxTab : Enlisted<InboxTab> {
     struct Hooks {
         void (*fill)(Ref<IInboxList> list);

@@ -37,7 +37,7 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ref<InboxListView> list;
-    std::string shownInbox; // the inbox from which `list` was made, as JSON
+    std::string shownInbox; // the inbox that `list` shows, as JSON: the list is made anew only if the inbox has changed
     Running showing;        // shows the rewards of the message that was collected last
 
     Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;

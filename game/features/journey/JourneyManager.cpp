@@ -47,7 +47,7 @@ JourneyManager::JourneyManager() {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The newest data: those from the last refresh or claim, unless newer ones have come with the player's other data.
+// The newest data of the player's journey: those from the last refresh or claim, unless all his data have been fetched since then.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

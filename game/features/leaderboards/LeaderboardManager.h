@@ -30,9 +30,11 @@ public:
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 
-    // The time until `SeasonEnd()`. Negative once the season is over, and before the first leaderboard of players has come.
+    // The time until `SeasonEnd()`. Negative once the season is over, and until the first leaderboard of players has come, which tells when
+    // the season ends.
     std::int64_t RemainingTimeMs() const;
-    // The end of the season for the client: `GraceMs` after the backend's, by which time the next season has surely begun there.
+    // The end of the season for the client. It is `GraceMs` after the backend's, so that the backend has begun the next season before the
+    // client asks for it.
     DateTime SeasonEnd() const;
 
     void Destroy() override {}

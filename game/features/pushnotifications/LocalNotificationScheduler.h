@@ -15,7 +15,7 @@ struct LocalNotificationVO : BaseValueObject {
     std::string NotificationProfile;
     std::string Title, Content;         // keys of texts
     std::int64_t DisplayTimestamp = 0;  // the reminder isn't shown before this time, in Unix seconds
-    std::int64_t MinDelayInSeconds = 0; // if `DisplayTimestamp` has passed, the reminder is shown after this delay
+    std::int64_t MinDelayInSeconds = 0; // if `DisplayTimestamp` has passed when the reminder is scheduled, it is shown after this delay
     std::int64_t EndTimestamp = 0;      // Unix seconds; 0 for no end
     int RepeatEverySeconds = 0;
     std::int64_t CooldownInSeconds = 0;

@@ -26,7 +26,7 @@ public:
 
     // Whether the task has a tile in the window. A chain has only one tile, for its current task, or for its last task once all are done.
     static bool ShouldCreateQuestItemViewForQuestTO(const QuestItemTO& item);
-    // All tasks that stand alone, and the last task of each chain.
+    // The tasks that the quest's progress bar counts: all that stand alone, and the last one of each chain.
     List<Ptr<QuestItemTO>> QuestCheckpoints() const;
     int NumberOfCompletedCheckpoints() const;
     // How many tasks are in the chain `groupId`, and how many of them are finished. The tasks of a chain must be done one after another.

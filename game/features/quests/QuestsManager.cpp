@@ -98,7 +98,8 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
         payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
 
     payout.Fly();
-    // `onCollected` opens the scratch cards that the player has won, but the game knows them only from the next frame on.
+    // `onCollected` opens the scratch cards that the player has won. They come with the batch reply, which the game stores only after this
+    // reply, so wait a frame.
     co_await NextFrame();
     onCollected(collect->ScratcherVoId);
 }

@@ -89,7 +89,7 @@ struct QuestTO {
 struct QuestsBatchSlice {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;
-    // The next quest's times in Unix milliseconds. The client doesn't read them.
+    // The same times in Unix milliseconds. The backend sends both, and the client reads only the texts.
     std::int64_t NextQuestStartTimeStamp = 0, NextQuestEndTimeStamp = 0;
 
     FIELDS(QuestsBatchSlice, void, ActiveQuestTO, NextQuestId, NextQuestStartTime, NextQuestEndTime, NextQuestStartTimeStamp,

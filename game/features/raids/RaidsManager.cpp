@@ -202,8 +202,8 @@ void RaidsManager::AddToRecord(std::string_view itemType, std::int64_t amount) {
     if (IsReplyDue()) RequestRaidsInfo();
 }
 
-// Updates the raid items that the player sees, such as his energy, to the amounts in the server's record. Each change sends an event, for
-// example if others have stolen coins.
+// Updates the raid items that the player sees, such as his energy, to the amounts in the server's record. The two differ, for example, when
+// others have stolen coins from him.
 void RaidsManager::CatchUp() {
     for (const std::string& type : storage->SupportedItems())
         if (const std::int64_t change = Saturate::Subtract(LatestUserRaidData()->AmountOf(type), storage->CurrentStoredAmount(type)))

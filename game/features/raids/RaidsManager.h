@@ -141,7 +141,7 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     bool isShowing = false;
-    // The coins of the stash that the player has just opened; 0 until the server names them, and empty if he hasn't opened any.
+    // Set while the player opens his stash of raided coins: how many coins it has brought him, or 0 until the server has told that.
     std::optional<std::int64_t> openedStash;
 
     EnemyUserInfo selectedEnemyInfo;

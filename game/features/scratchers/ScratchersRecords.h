@@ -34,7 +34,7 @@ struct ScratcherTO {
     bool IsValidSerialization() const { return !ScratcherVoId.empty(); }
 
     std::string ScratcherVoId;
-    List<std::int64_t> ScratcherGrid; // the value under each field
+    List<std::int64_t> ScratcherGrid; // the coins under each field; the player wins the amount that is there three times
     std::string ScratcherGUID, WinSource, ScratcherType;
 
     FIELDS(ScratcherTO, void, ScratcherVoId, ScratcherGrid, ScratcherGUID, WinSource, ScratcherType)

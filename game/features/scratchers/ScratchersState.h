@@ -18,7 +18,7 @@ private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
     List<Ptr<ScratcherTO>> scratchers;
-    List<std::string> takenOut; // the `ScratcherGUID`s of the cards that `TakeOut` has removed
+    List<std::string> takenOut; // the `ScratcherGUID`s of the cards that `TakeOut` has removed, as replies may still list them
 };
 
 }

@@ -94,7 +94,8 @@ public:
 class ISocialIncentive : public virtual IGameService {
 public:
     virtual void OnDailyLoginBonusShown() = 0;
-    // Call this when the player has closed an offer of coins without buying. If he has few coins, that makes the popup due.
+    // Call this when the player has closed an offer of coins without buying. If he has few coins, the lobby may then promise him some for
+    // signing in.
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;

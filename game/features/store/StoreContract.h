@@ -28,7 +28,8 @@ public:
     virtual bool IsStoreOpen() const = 0;
     virtual void OpenStore() = 0;
     virtual void CloseStore() = 0;
-    // Whether the store offers the player a further purchase right now. During this time the lobby doesn't fetch his data.
+    // Whether a popup offers the player what he has just bought once more, with more coins. While it is open, the game doesn't fetch his
+    // data.
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 

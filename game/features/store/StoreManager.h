@@ -119,7 +119,8 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
-    // The backend's answer that it has already granted this purchase, at an earlier attempt. Set only while the goods are being fetched.
+    // The backend's answer to a purchase that it had granted before, when its reply was lost. Set only while the player's data are being
+    // fetched, which include the goods.
     Ptr<PurchaseStoreProductServiceResponse> grantedBefore;
     Running fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;

@@ -9,7 +9,8 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
-// The records of the store that client and backend exchange. The backend must not call functions that use the time, texts or services.
+// The records of the store that client and backend exchange. The backend runs without the game, so it can't call functions that use the
+// game's clock, texts or services.
 namespace Com::Velquor::Corvane::Backend {
 
 // The game's id at the app store. Outside production, the products' ids there begin with this and a dot.
@@ -40,8 +41,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is made once, and
-    // anew only when one holiday has followed another.
+    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is made at the first
+    // call, and again only if one holiday has followed another, so it misses other events that start or end later.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 

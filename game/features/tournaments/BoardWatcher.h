@@ -14,7 +14,7 @@ public:
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
-        // Called in each frame while the tournament runs, until its last ten seconds.
+        // Called in each frame while the tournament runs, until it is about to end (`ClosingFrom`).
         Delegate<void()> onRunning;
         Delegate<void()> onClosing;
         Delegate<void()> onEnded;

@@ -15,8 +15,8 @@ namespace Com::Velquor::Corvane {
 using SceneObjectExtensions::ToggleVisibilityForEach;
 
 // The lobby's button that opens the tournaments. It shows the title of the running or next tournament. The text below alternates between a
-// countdown and "Ends in" or "Starts in". The icon beside it alternates between a trophy, the kinds of wins that count, and whether their
-// sum or the largest counts.
+// countdown and "Ends in" or "Starts in". The icon beside it alternates between a trophy, the kinds of wins that count, and whether all of
+// them add up or only the largest counts.
 class LobbyTournamentTimer : public BaseViewComponent, public IScreenGuest {
 public:
     void Populate(Ref<PlayerHomeView> owner, TournamentDataSource source) {

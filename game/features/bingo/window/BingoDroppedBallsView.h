@@ -34,7 +34,7 @@ class BingoDroppedBallsView : public BaseViewComponent {
 public:
     void Populate(Ref<BingoView> owner);
 
-    // Removes the balls that haven't been shown yet, and marks all their numbers at once. Does nothing before the first ball is shown.
+    // Removes the balls that haven't been called yet, and marks all their numbers at once. The first ball can't be skipped.
     void Skip();
     // Marks all numbers whose balls have not been shown yet. `Skip` leads to this when the balls have faded out.
     void SkipCompleteEvent();

@@ -20,7 +20,8 @@ public:
 
     bool IsDealerView() const { return isDealerView; }
     bool IsBothCardsSpawned() const { return cardViewsList.Count() >= 2; }
-    // Whether there are two cards, of which the first is a ten, jack, queen, king or ace.
+    // Whether the hand has two cards, of which the first is a ten, jack, queen, king or ace. The dealer then checks the hidden card, as the
+    // two may be a blackjack.
     bool IsFirstCardTenOrPicture() const;
 
     void SpawnCard(const Ref<PlayingCardView>& cardView, bool isResume = false);

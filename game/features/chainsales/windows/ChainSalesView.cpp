@@ -81,8 +81,8 @@ void ChainSalesView::ShowHint() {
     SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
-// Hides the connectors that lead to an empty place of the row. If `pendingChainSalesLevelVos` has a product left, the last place isn't
-// empty: that product is about to move there.
+// Hides the connectors that lead to an empty place of the row. If a product is left in `pendingChainSalesLevelVos`, it is about to move to
+// the last place, so that place doesn't count as empty.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {
@@ -111,7 +111,8 @@ Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     onAnswer(isPurchaseAndSyncRunning);
 }
 
-// Reports the purchase to analytics, and lets the rewards fly. `ChainSalesManager` has already asked the backend for the next level.
+// Reports the purchase to analytics, and lets the rewards fly. The active level is still the bought one, as the backend is only being asked
+// for the next.
 void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
     if (!level || level->ProductId != event->Product()->Id) return;

@@ -28,7 +28,6 @@ void ClansChatEntryView::Populate(Ptr<ChatLogRecord> record, const ChatLine& lin
     msgTextContainer->SetActive(!line.emote);
     if (line.emote) EmoteIconView::ShowIn(emoteParent, line.emote)->PauseAnimation();
 
-    // Shows the sender's picture only if that player is still in the clan.
     profileImg->ToggleVisibility(ClansManager::Get().IsPlayerInCurrentClan(line.memberId));
     profileImg->Populate(ClanMatePicture(line.memberId));
 }

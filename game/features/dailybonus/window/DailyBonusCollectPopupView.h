@@ -9,7 +9,8 @@ namespace Com::Velquor::Corvane {
 
 class DailyBonusView;
 
-// Counts up the coins of the day while the backend is asked for them. The player can continue when it has answered.
+// Counts up the coins of the day, which are known from the calendar, while the backend is asked for them. The player can continue when it
+// has answered.
 class DailyBonusCollectPopupView : public BaseViewComponent {
 public:
     void Populate(Ref<DailyBonusView> parent);

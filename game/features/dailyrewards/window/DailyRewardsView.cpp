@@ -143,7 +143,8 @@ void DailyRewardsView::StartMultiplierCountdown() {
     multiplierTimeAnimator->SetBool("IsVisible", true);
 }
 
-// When the purchased multiplier has expired, the free one counts again, and its countdown is shown.
+// Called when the shown countdown of a multiplier has ended. If the player had bought that multiplier, the free one counts again, and its
+// countdown is shown. If it was the free one, the countdown disappears.
 void DailyRewardsView::OnMultiplierExpired() {
     if (wasPurchasedRunning) {
         GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnPurchasedMultiplierExpired);

@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Explains the resorts on the first visit, and shows the lowest prices for a buffet and a night. If no buffet or no night can be booked,
-// hides its price.
+// Explains the resorts on the first visit, and shows the lowest prices for a buffet and a night. A price is hidden if nothing of its kind
+// can be booked.
 class LoyaltyIntroView : public BaseFeatureFUEPopupView {
 public:
     void Populate(const std::string& fueId, CloseCallback onClose) override;

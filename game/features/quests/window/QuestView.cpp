@@ -92,8 +92,8 @@ void QuestView::Fill() {
 
 void QuestView::RefreshView() {
     const Ptr<QuestEntity> quest = ActiveQuestEntity();
-    // The tasks of a chain share one tile, which shows the current task. Returns true if that is no longer the one on the tile, for example
-    // because the player has collected its reward on another device.
+    // The tasks of a chain share one tile, which shows the current task. Returns whether the tile's task is no longer the current one, for
+    // example because the player has collected its reward on another device.
     const auto hasGoneOn = [&](const Ref<BaseQuestItemView>& tile) {
         const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId);
         return record && !QuestEntity::ShouldCreateQuestItemViewForQuestTO(*record);

@@ -10,8 +10,8 @@ class FacebookSignInView : public BaseWindowView {
 public:
     using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
 
-    // `signedIn` is called when the player has signed in, and `closed` when he has closed the popup. If he skips the sign-in, another
-    // window lets him choose an avatar instead, and calls them.
+    // `signedIn` is called when the player has signed in, and `closed` when he has closed the popup. If he skips the sign-in, a window
+    // opens in which he chooses an avatar, and both are called when he has saved it.
     void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
     void Close() override;
 

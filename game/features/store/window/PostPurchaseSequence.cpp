@@ -18,7 +18,8 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // Ignores an event that comes twice: if the reply names no wedge for the wheel, the wheel's popup reports the purchase once more.
+    // Does nothing if the purchase is being confirmed already: the popup with the wheel begins that at once if the reply names no wedge to
+    // stop at.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     // Keeps the coins out of the top bar's counter until the confirmation, as a wheel may have to spin first.
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);

@@ -19,8 +19,8 @@ public:
         int numberOfWinners = 0;
     };
 
-    // Shows one prize on each tile. The last tile is for all ranks without an entry in `byRank`. Each amount starts at the prize minus
-    // `shortfall`, and then grows to the prize.
+    // Shows a prize on each tile: those of the first ranks one by one, and on the last tile that of all other winners. The shown amounts
+    // count up to the prizes, and begin `shortfall` below them.
     static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
 
 private:

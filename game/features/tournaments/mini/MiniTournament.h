@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mini tournament that is repeated in cycles: it runs, and then a pause follows. The "current" cycle is the present one, so during the
-// pause its tournament has just ended. The cycles follow one another from the Unix epoch on.
+// A mini tournament that is repeated in cycles of equal length, counted from the Unix epoch. In each cycle it first runs, and then pauses.
+// `CurrentStartTime` and `CurrentEndTime` belong to the present cycle, so during the pause the end has already passed.
 class MiniTournament {
 public:
     MiniTournament(Ptr<MiniTournamentTO> config, int gapInMinutes)
@@ -23,8 +23,8 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Whether the mini tournament is running now, not pausing between two cycles. Also check `Started()`: before the first cycle, this may
-    // be true, too.
+    // Whether the present cycle's tournament is running, and not the pause after it. Also check `Started()`, as the cycles are counted even
+    // before the first tournament.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

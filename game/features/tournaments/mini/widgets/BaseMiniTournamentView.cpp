@@ -34,7 +34,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 }
 
 // Adds a board with the standings of the machine's mini tournament to the screen. There is none while the player bets the chips of an
-// invitational tournament, as only coins count here. Machines in portrait format show only team tournaments.
+// invitational tournament, as only coins count here. Machines in portrait format show only team tournaments, as the board of the others has
+// no upright template.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;
@@ -105,9 +106,9 @@ void BaseMiniTournamentView::Open() {
     ReservePlaceInBar(false);
     board->SetActive(true);
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
-    ResetDetails(); // the rows couldn't change while the board was hidden, so fill them again
+    ResetDetails(); // rows change with an animation, which can't run while the board is hidden, so fill them again
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // `UpdateDetails` has replaced this with the older standings that are shown
+    latestUpdate = latest; // `UpdateDetails` has set this to the shown standings, but newer ones may be waiting for the end of the spin
 }
 
 void BaseMiniTournamentView::Fold() {

@@ -168,7 +168,7 @@ private:
     List<Ref<SceneObject>> visibleWhenHasGoal;
     Ref<Label> addedText, shareText, winnerText, resultMineText, resultAddedText, resultShareText;
     Ref<SceneObject> result, resultLight, resultMine, resultShare;
-    List<Ref<SceneObject>> winners, mine; // a badge for each team, in the order of `TeamBadges::Teams`; one of them is shown
+    List<Ref<SceneObject>> winners, mine; // each has the badges of all teams, in the order of `TeamBadges::Teams`, and shows one of them
     Ref<BaseCountdownTimer> nextRace;
 
     OPTIONAL(visibleWhenHasGoal)

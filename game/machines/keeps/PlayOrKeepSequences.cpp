@@ -120,7 +120,6 @@ void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, st
     spinsText->SetText(Format(format, spins));
 }
 
-// Adds the sounds and music from the machine's settings to the timetable of the base class.
 BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
     const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
     Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},

@@ -13,7 +13,7 @@ inline bool ReportRespin(BaseRespinMachineView& machine) {
     return true;
 }
 
-// Sends this spin to analytics. Only respins are named as a feature.
+// Sends this spin to analytics, which counts respins apart from other spins.
 inline void ReportSpin(const BaseRespinMachineView& machine, const std::string& extraParams) {
     machine.RecordSpinResultWith([&](FinishedSpin& spin) {
         if (machine.IsRespin()) spin.gameId += "_RESPIN";

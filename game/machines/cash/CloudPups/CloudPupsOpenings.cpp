@@ -120,7 +120,7 @@ void CloudPupsMachineView::SwapSymbolsForHyperBonus() {
         if (HouseAt(cell)) Reels()[cell.col]->SwapSymbol(cell.row + 1, saw, true);
 }
 
-// A random symbol for cells that must not win. Wins begin on the first reel, so symbols that it shows are chosen less often.
+// Draws a symbol for a cell that should win nothing. As wins begin on the first reel, symbols that don't lie there are more likely.
 std::string CloudPupsMachineView::GetRandomNonWinSymbolId() const {
     const auto& ids = GameSettings().CloudPupsHyperBonusSubstitutionSymbolsList();
     List<std::string> candidates;

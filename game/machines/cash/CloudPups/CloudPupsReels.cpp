@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// A symbol of this machine. To spare slow devices, wilds aren't animated there. If a spin of a bought free game wins a jackpot, only its
-// scatters are animated.
+// A symbol of this machine. On slow devices its wilds aren't animated, to spare these devices.
 class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {

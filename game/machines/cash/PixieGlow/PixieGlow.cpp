@@ -14,8 +14,7 @@ PLAIN_ROW(PixieGlowOrbMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
 CONFIG_TABLE(PixieGlowAddedWildsWeights, PixieGlowAddedWildsWeightVO)
 
-// A symbol that the reveal symbol may turn into. This table is part of the configuration's format, but the game doesn't use it, and the
-// content has no rows for it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct PixieGlowRevealWeightVO : BaseValueObject {
     std::string SymbolId;
 

@@ -15,7 +15,7 @@ namespace Com::Velquor::Corvane::RiverIdol {
 PLAIN_ROW(RiverIdolJewelMatrixVO, QueuePrizeVO)
 CONFIG_TABLE(RiverIdolJewelMatrix, RiverIdolJewelMatrixVO)
 
-// The client loads this table, but doesn't use it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct RiverIdolFGReelWeightsVO : BaseValueObject {
     std::string ReelSetId;
     bool Reel2 = false, Reel3 = false, Reel4 = false;

@@ -45,7 +45,7 @@ private:
     Ref<SceneObject> front;
     Ref<Particles> stream;
     List<Ref<SceneObject>> pots;
-    // A place for each star. "IsLit" shows the star.
+    // The places for the stars that fill the pot. A place shows its star while its parameter "IsLit" is true.
     List<Ref<Animator>> places;
     Ref<Label> titleText, prizeText, wonText;
 

@@ -39,8 +39,8 @@ private:
     Routine Collect(Delegate<void()> done);
     void Fly(Vec2 from, Vec2 to);
 
-    // Shows a frame around each of the last reels that has a coffer that pays, or a wild. Its integer "Reels" says how many reels have a
-    // frame.
+    // Coffers pay if each of the last three reels has a coffer or a wild. Then a frame appears around each of these reels as it stops. The
+    // integer "Reels" is the number of frames.
     Ref<Animator> reelExtenderAnimator;
     Ref<StormCofferFreeSpinsCounterView> freeSpinsCountersView;
     Ref<SceneObject> collectionFxAnimator;

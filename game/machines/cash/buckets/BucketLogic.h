@@ -53,7 +53,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // In the free game a scatter still counts when money lies over it.
+    // In the free game, held money stays until the end, and would hide more and more scatters. So a scatter under it still counts.
     void Replace(Shown& shown) const override {
         if (!shown.IsForScatters()) BucketLogic::Replace(shown);
     }

@@ -4,7 +4,8 @@
 
 namespace Com::Velquor::Corvane::GlintTowerFour {
 
-// The logic of the base game. Until the first reply, the main window shows the reel set that a setting names, not a random one.
+// The logic of the base game. Until the first reply, the main window shows the reel set that a setting names. The base class would choose
+// one at random, which could be that of another window.
 class GlintTowerFourBaseGameLogicController : public BoughtWindowsLogic {
 public:
     using BoughtWindowsLogic::BoughtWindowsLogic;

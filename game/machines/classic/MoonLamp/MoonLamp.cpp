@@ -53,7 +53,7 @@ private:
 };
 
 // Cascading reels, on which silver ingots give coins when they burst, and gold ingots and moon lamps give free spins. Each free spin lights
-// a lantern in the sky. The last one is a long cascade, in which the lanterns fly to the symbols that burst.
+// a lantern in the sky. The last free spin is a long cascade, in which the lanterns fly to the symbols that burst.
 class MoonLampMachineView : public CascadeMachineView {
 public:
     void ShowMode(MachineMode mode) override {

@@ -21,7 +21,7 @@ Timetable::Rows DoorRows(SequenceStep step, const BaseSlotGameUISequenceView& se
 
 }
 
-// Changes to the free game with the animation of `DoorRows`, and then announces the free spins.
+// Opens and closes doors while the scene changes to the free game, and then announces the free spins.
 class MoonLampMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
     Rows CreateTimetable() override {
         Rows rows = DoorRows(Step::Message, *this, baseGameDoor, freeGameDoor, true);
@@ -40,7 +40,7 @@ class MoonLampMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
     FIELDS(MoonLampMaxFreeIntroSequence, BaseFreeGameIntroSequenceView, baseGameDoor, freeGameDoor)
 };
 
-// Says what the free spins have won, if anything, and then changes back to the base game with the animation of `DoorRows`.
+// Says what the free spins have won, if anything, and then opens and closes doors while the scene changes back to the base game.
 class MoonLampMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
     Rows CreateTimetable() override {
         Rows rows = {{Step::Message, At(1.0), Visible(freeOutroAnimator, true)},

@@ -63,7 +63,8 @@ public:
         SetCurrentState(grown);
     }
 
-    // Whether the next spin covers all upper rows with bamboo again. This is true only at the bet of the last reply.
+    // Whether the next spin covers all upper rows with bamboo again. Each bet has its own bamboo, and the last reply says this only for its
+    // own bet. So this is false at any other bet.
     bool IsResetDue() const {
         const auto data = Record();
         return data && data->ShouldResetState && data->BetMultiplier == CurrentSpinBetMultiplier();

@@ -74,8 +74,8 @@ public:
     // Celebrates all that the player has won in Lock N Win, jackpots included.
     void CelebrateJackpot(Delegate<void()> done);
     void OnFeatureSequenceComplete();
-    // Whether the spin's coins are added to the top bar right after it. Not after the last spin of Lock N Win: `OnFeatureSequenceComplete`
-    // adds them after the closing message.
+    // Whether the spin's coins are added to the top bar right after it. Those of the last spin of Lock N Win aren't:
+    // `OnFeatureSequenceComplete` adds them after the closing message.
     bool ShouldRackMainWins() const override { return !Run().IsOver() && Base::ShouldRackMainWins(); }
 
 private:

@@ -124,8 +124,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Lets the dynamite burst, if there is any. If the last respin has won free games, first shows what all respins have won together. But
-    // if that spin has wins of its own, `ExecuteFreeGameSequence` shows the sum after them.
+    // Lets the dynamite burst, if there is any. If the last respin has won a free game, the player is told before that game what all
+    // respins have won together. He is told here, or in `ExecuteFreeGameSequence` if this respin has wins of its own to show first.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::HiddenShaft {
 
-// The client loads this table, but doesn't use it.
+// This table is part of the configuration's format, but the game doesn't use it, and the content has no rows for it.
 struct HiddenShaftRevealWeightVO : BaseValueObject {
     int Index = 0;
     std::string SymbolId;

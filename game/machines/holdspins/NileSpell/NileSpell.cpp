@@ -54,7 +54,8 @@ std::string NileSpellBaseGameLogicController::InnerSymbolId(int reel) const {
     return isMain ? Record()->InnerMainSymbolId : Record()->InnerAltSymbolId;
 }
 
-// Stores the reply. If it gives an orb a jackpot, but has no amount for that jackpot, the orb counts as one with a plain value.
+// Stores the reply. If it lacks the amount of an orb's jackpot, the orb counts as one with a plain value. Otherwise it would be worth
+// nothing.
 void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     if (const auto data = Cast<const NileSpellSlotDataSTO>(spinData))
         for (const auto& orb : data->ProgSymbolsInfo)

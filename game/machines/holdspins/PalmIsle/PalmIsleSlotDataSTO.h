@@ -7,8 +7,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// A wedge of the wheel, which orbs on the reels win. If `IsMultiplier`, the orbs' coins are paid `Value` times. Otherwise the wedge wins
-// cash spins, which are respins that hold orbs. `Value` is then the number of their level: 1, 2 and 3 stand for X2, X3 and X5.
+// Orbs on the reels can win a turn of the wheel. This is one of its wedges. If `IsMultiplier`, the orbs' coins are paid `Value` times.
+// Otherwise the wedge wins cash spins, which are respins that hold orbs. These multiply the coins of a full grid by 2, 3 or 5 if `Value` is
+// 1, 2 or 3.
 struct PalmIsleWheelInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;

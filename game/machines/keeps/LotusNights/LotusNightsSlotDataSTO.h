@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct LotusNightsSlotDataSTO : PlayOrKeepSlotDataSTO {
     int NumberOfLotus = 0, TargetLotus = 0, BonusLotusCount = 0;
-    // How many moons the free game's meter holds. A full meter gives more free spins.
+    // How many moons lie on the free game's meter now. When the meter is full, it gives more free spins and starts again.
     int FreeGameExtraSpinSymbolCount = 0;
 
     Collection Collected() const override { return {NumberOfLotus, TargetLotus, BonusLotusCount}; }

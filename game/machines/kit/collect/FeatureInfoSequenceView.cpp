@@ -19,7 +19,8 @@ protected:
                 {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
                 {Step::Finish, At(FinishAnimationCompleteDuration()), Done()}};
     }
-    // Calls the base function, as the machine's own `OnFreeGamesSequenceComplete` has opened this message.
+    // Calls the function of the base class. The machine's own `OnFreeGamesSequenceComplete` has opened this message, and would open it
+    // again.
     void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->BaseSlotsMachineView::OnFreeGamesSequenceComplete(); }
 
 private:

@@ -69,7 +69,8 @@ void PickBoard::Reveal(PickTile& tile) {
     ShowFind(tile, tier);
 }
 
-// Called after the last pick, and again for each later click. Such a click plays the win's animation again, but doesn't delay `onDone`.
+// Ends the game after the last pick. Each later click comes here, too: it repeats the sound and the animation of the win, but `onDone` is
+// called only once.
 void PickBoard::End() {
     AudioUtils::PlayAudioClip(endSoundId);
     if (isWon && !winTimer) winTimer = CallAfter(WinSeconds, {this, [this] { ShowWin(revealList.Last()); }});

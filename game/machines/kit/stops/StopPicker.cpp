@@ -11,7 +11,7 @@ COMPONENT(StopCellView)
 namespace {
 
 constexpr float MultiplyPauseSeconds = 0.5f;
-// How long the template "featureSign" is seen.
+// How long a sign tells the player that symbols are now worth more in all cells.
 constexpr float SignSeconds = 2;
 
 }

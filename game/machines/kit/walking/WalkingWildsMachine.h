@@ -112,7 +112,7 @@ private:
         if (!AreWildsWalking() || this->IsSpinning()) return;
         this->ResultsRenderer()->ClearAllSymbolsHighlights();
         this->ResultsRenderer()->Skip();
-        if (!AreWildsWalking()) return; // `Skip` may have started a feature
+        if (!AreWildsWalking()) return; // `Skip` may have started a feature in which no wilds walk
         ClearAndRefreshWildState();
         this->ToggleAllSymbolsAnimations(false);
     }

@@ -114,7 +114,8 @@ public:
 protected:
     int CollectedCount() const override { return Record() ? Record()->CollectionCount : 0; }
 
-    // Once all low-paying symbols are gone from the reels, wreaths no longer fly to the counter, as they change nothing any more.
+    // Collected wreaths remove the low-paying symbols from the reels, one after the other. Once the last of these is gone, wreaths no
+    // longer fly to the counter, as they change nothing any more.
     bool ShouldCollect() const override {
         return Base::ShouldCollect() &&
                GameSettings().AmberFieldsWreathThresholdList().Any([&](int threshold) { return ShownCount() < threshold; });

@@ -29,8 +29,8 @@ void Logic::InitiateReelSymbols() {
     if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
 }
 
-// Lords are figures that change symbols on the reels. Says which symbols then count for wins. The drawn ones stay until the lord has
-// appeared: `PlayMiniFeature` exchanges them.
+// A lord is a figure that changes symbols on the reels when he wakes. The changed symbols count for wins at once. The player sees them only
+// when the lord has appeared, as `PlayMiniFeature` then exchanges the pictures.
 void Logic::Replace(Shown& shown) const {
     if (shown.IsDrawn()) return;
     const auto data = Record();

@@ -14,7 +14,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
 // There are two free games, the sleuth's and the sidekick's, and each is won by a scatter of its own. The strips only have the sleuth's,
-// SQ_T1. If the reply lacks `HFS`, it is replaced by the sidekick's, SQ_T2. In the free game, this only changes its picture.
+// SQ_T1. In each reply, `HFS` says whether these scatters are the sleuth's. If not, they count as the sidekick's, SQ_T2. In the free game,
+// this only changes their picture.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;
@@ -39,7 +40,8 @@ public:
         shownSpins = spins;
     }
     void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
-    // Dims the counter in every free game. Its title stays bright if this is the free game that is being played (`isRunning`).
+    // Dims the number of free spins and its ring in every free game, as only the base game adds to them. If this is the free game that is
+    // being played (`isRunning`), its title stays bright.
     void ToggleTitle(bool isInFreeGame, bool isRunning) {
         counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
         title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);

@@ -22,8 +22,8 @@ private:
     FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
 };
 
-// The view of a machine whose free game collects the symbols that win on a meter. In the bonus game that follows, these symbols are wild.
-// The meter becomes wider when it is full, and stays until the bonus game is over.
+// The view of a machine with a meter, on which the free game collects the symbols that win. In the bonus game that follows, these symbols
+// are wild. When the meter is full, it becomes wider. It stays on the screen until the bonus game is over.
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }

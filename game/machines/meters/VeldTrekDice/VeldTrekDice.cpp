@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
 // Only equal scatters win together: compasses (VTD_Bonus), or dice with the same face. So only the largest group of equal scatters counts.
-// A group of dice has at least two.
+// A single die is no group, but a single compass is one.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -31,7 +31,8 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// When the bonus game begins or ends, updates which symbols on the reels are golden. When a free game begins, they stay as they are.
+// Updates which symbols on the reels are golden, as only the bonus game has such symbols. A free game follows the base game, so it has
+// nothing to change.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }

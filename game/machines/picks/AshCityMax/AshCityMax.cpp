@@ -21,7 +21,8 @@ public:
     FIELDS(AshCityMaxReelView, BaseReelView)
 };
 
-// Like the machine TaikoMax, but with a volcano and four jackpots. Doesn't tell analytics which of the free games the player has chosen.
+// Like the machine TaikoMax, but with a volcano and four jackpots. It reports free spins to analytics as most machines do, without the mode
+// that the player has chosen.
 class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().AshCityMaxFreeGameIncrementLoopSoundId(); }

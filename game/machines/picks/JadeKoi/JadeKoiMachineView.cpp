@@ -9,7 +9,6 @@ public:
         flippedCoin->SetActive(isShown);
         if (isShown) symbolImage->SetOverrideSprite(flippedCoin->Get<Image>()->GetSprite());
     }
-    // Shows the number on the coin, or hides it if `value` is 0.
     void ShowValue(std::int64_t value) {
         if (!valueText) return;
         valueText->SetText(FormatCount(value, {CountForm::Short}));

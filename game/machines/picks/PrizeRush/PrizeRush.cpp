@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane::PrizeRush {
 
-// These two tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
+// The next two tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 struct PrizeRushPlacementWeightVO : BaseValueObject {
     int JackpotNumber = 0;
 

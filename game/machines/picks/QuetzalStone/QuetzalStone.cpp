@@ -11,7 +11,7 @@
 
 namespace Com::Velquor::Corvane::QuetzalStone {
 
-// These five tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
+// The next five tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 PLAIN_ROW(QuetzalStoneBcVO, BaseValueObject)
 PLAIN_ROW(QuetzalStoneMatrixVO, BaseValueObject)
 PLAIN_ROW(QuetzalStonePrizeTypeVO, BaseValueObject)

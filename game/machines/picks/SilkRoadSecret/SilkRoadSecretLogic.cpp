@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 
-// These three tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
+// The next three tables are part of the configuration's format, but the game doesn't use them, and the content has no rows for them.
 struct SilkRoadSecretFGReelSetWeightsVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 

@@ -20,8 +20,8 @@ public:
     FIELDS(MagmaQueenRespinAwardedSequence, BaseRespinAwardedSequenceView)
 };
 
-// Adds up what the respins have won: the values of the embers, and last the bonus for a full grid. Some embers hold a special prize, a
-// "cashpot". Those of the last respin are revealed first.
+// Adds up what the respins have won: the values of the embers, and last the bonus for a full grid. Some embers hide a special prize, a
+// "cashpot". If any is still hidden, it is revealed before the count begins.
 class MagmaQueenRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
     std::string CollectSoundId() const override { return NextSound("CORShoot"); }

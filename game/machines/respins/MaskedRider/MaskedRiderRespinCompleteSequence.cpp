@@ -63,7 +63,7 @@ private:
         Base::PlayNextCollection();
     }
 
-    // There are two bonuses for holding many coins. Pays one of them, if the player has won it. Its sound is played in any case.
+    // Plays the sound of one of the two bonuses for holding many coins, and pays this bonus if the player has won it.
     void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
         AudioUtils::PlayAudioClip(soundId);
         if (!isAwarded) return OnAllSymbolsCollected();

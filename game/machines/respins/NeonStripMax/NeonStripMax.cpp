@@ -5,7 +5,8 @@
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 
-// Shutters cover the locked rows. Symbols behind them count as shutters, which can't win. In the respins, the cells keep their own symbols.
+// Shutters cover the locked rows. Symbols behind them count as shutters, which can't win. The respins don't need that, as their chips land
+// only in open rows.
 template <class Mode> class WithLockedRows : public Mode {
 public:
     using Mode::Mode;

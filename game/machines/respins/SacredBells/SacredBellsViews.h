@@ -100,8 +100,8 @@ private:
 };
 
 // A machine whose respins hold bells. Each bell brings one of three features: one more respin, a booster that raises held bells, or a
-// second grid. Respins have the features of the bells that have won them. Bells also fill a meter for each feature, by which respins win
-// more. Each bet has its own meters.
+// second grid. Respins have the features of the bells that have won them. Each bell also raises the percentage on its feature's meter.
+// Respins with that feature win more by this percentage. Each bet has its own meters.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }

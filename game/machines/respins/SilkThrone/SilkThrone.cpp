@@ -227,7 +227,7 @@ public:
     }
 
 protected:
-    // Plays the tune of a jackpot also for a full grid.
+    // Chooses the tune for a win. A full grid always gets the tune of a jackpot, however small its win is.
     Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
         const auto tune = Base::GetWinTuneVO();
         if (!Machine()->IsGridFull()) return tune;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Fields of the reply that the client doesn't use.
+// These fields are part of the reply's format, but the game doesn't use them.
 struct SparklerMaxSlotDataSTO : TwinGridSlotDataSTO {
     int NumberOfAdditionalRespinSymbols = 0;
     bool IsPlatinumJPRewarded = false;

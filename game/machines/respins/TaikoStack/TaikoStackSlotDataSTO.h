@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The result of a free spin in one of the free game's windows. The first window isn't listed here.
+// The result of a free spin in one of the free game's further windows. That of the first window is in the record's own fields.
 struct TaikoStackAdditionalMachinesInfo {
     int NumberOfAdditionalRespinSymbols = 0;
     std::string CurrentAdditionalRespinSymbols;

@@ -15,7 +15,8 @@ public:
     void UpdateAllMeter(const NeonBayDialStateEntry& state);
     // Shows only the meter with this index, from 0 to 2. Changes nothing for any other index.
     void UpdateIndividualMeter(int index);
-    // Adds one free spin to each meter that isn't full. A view with `skeletons` does so after half a second, with an animation and a sound.
+    // Adds one free spin to each meter that isn't full. Only the meters beside the wheel have `skeletons`: they show this with an animation
+    // and a sound, half a second after the wheel has started.
     void Increment();
 
 private:

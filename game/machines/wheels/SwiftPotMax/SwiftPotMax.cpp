@@ -14,7 +14,7 @@ using SwiftPotMaxSlotDataSTO = PotWheelSlotDataSTO;
 MACHINE(SwiftPotMax, PotWheelBaseGameLogic<SwiftPotMaxWedgesInfoVO>, PotWheelFreeGameLogic<SwiftPotMaxWedgesInfoVO>)
 CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
 
-// A plain `PotWheelMachineView`, whose wheel has the same sounds as that of the machine SnapBlaze.
+// A plain `PotWheelMachineView`. This machine has no sounds of its own for the wheel, so it plays those of the machine SnapBlaze.
 class SwiftPotMaxMachineView : public PotWheelMachineView {
 protected:
     Traits CreateTraits() const override {

@@ -21,8 +21,7 @@ std::string WithHyperBonus(const std::string& parameter, const ZanyCoinSlotDataS
 
 }
 
-// The logic of the free game. After the last free spin, it tells analytics at which multiplier the right one of the machine's two wheels
-// has stopped.
+// The logic of the free game. After the last free spin, it tells analytics which multiplier the wheel on the right has won.
 class ZanyCoinFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
@@ -217,8 +216,8 @@ private:
         }
     }
 
-    // If the wheels have won further turns, sends analytics one record that lists the turns that have won another one, the newest first.
-    // The `RewardAmount` of a turn includes those of all earlier turns.
+    // If the wheels have won further turns, sends analytics one record of all turns but the last, the newest first. Its sum is the
+    // `RewardAmount` of the newest, which includes what the earlier turns have won.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         if (spins.Count() < 2) return;
@@ -245,7 +244,8 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // The bingo numbers that this spin has brought were reported with the spin itself. The offer game must not report them again.
+            // The player's bets make bingo numbers drop. Those of this spin were reported with the spin itself, so the offer game must not
+            // report them again.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }

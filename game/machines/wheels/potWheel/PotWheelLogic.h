@@ -28,7 +28,8 @@ template <class Row> class PotWheelFreeGameLogic : public BaseFreeGameLogicContr
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // Whether this was the last free spin. The free game with pots also ends once there is a pot in every cell.
+    // Whether this was the last free spin. The free game with pots ends early if there is a pot in every cell. The reply then says that no
+    // free spins are left.
     bool IsLastSpin() const override {
         const auto data = Data<PotWheelSlotDataSTO>();
         return (data && data->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot && data->NumberOfFreeSpins == 0) ||

@@ -147,7 +147,8 @@ private:
                                    index <= PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX ? Lamp::AngledHighlighted : Lamp::Highlighted);
     }
 
-    // Sets the state of the lamp with this index. If the index is below 0, sets the state of all lamps.
+    // Each lamp stands for the prize for a number of moose. Sets the state of the lamp with this index, and dims the one that was lit
+    // before. If the index is below 0, sets the state of all lamps.
     void UpdateProgressiveAnimation(int index, Lamp state) {
         const int previous = std::exchange(previousHighlightedProgressiveIndex, std::max(index, PROGRESSIVE_PAY_THRESHOLD_INDEX));
         if (index <= PROGRESSIVE_PAY_THRESHOLD_INDEX) {

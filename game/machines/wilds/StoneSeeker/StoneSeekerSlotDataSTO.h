@@ -12,8 +12,8 @@ struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
     bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
 
     bool IsRespin = false, RespinTriggered = false;
-    // The cells whose stones are held for the next respin: "2@1,3@0,". Empty if none follows; but if stones fill the grid, all are listed,
-    // as the player sees them while they pay.
+    // The cells of the stones that the next respin holds: "2@1,3@0,". After the last respin this is empty, unless stones fill the grid.
+    // Then it lists them all, so that the player sees them while they pay.
     std::string StickyMap;
     std::int64_t RespinWins = 0; // how much all stones pay; 0 until the last respin
     int StickySymbolCount = 0;

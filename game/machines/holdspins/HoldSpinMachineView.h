@@ -18,7 +18,7 @@ public:
 
 protected:
     void MatchSymbolsForRespin() override;
-    // Counts up the coins in the top bar, without letting coins fly there.
+    // Only counts up the coins in the top bar. The base function would also let coins fly there.
     void CollectRespinWinnings() override;
 
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)

@@ -23,7 +23,7 @@ struct TierTargets {
     BonusTier Reached(int count) const {
         return BonusTier(std::ranges::count_if(targets, [&](int target) { return count >= target; }));
     }
-    // How many symbols the player must collect for the tier. For `None`, the number for `Bronze`.
+    // How many symbols the player must collect for the tier. Without a tier (`None`), he collects for `Bronze`.
     int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
     // The tier for which a player with `count` symbols collects: the lowest that he hasn't reached, or in the end `Platinum`.
     BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Doors that close over the reels before a message. On other machines, the winning symbols fly to the place of the message. Here the doors
-// hide them, so the message only shows a picture of the first one. `HideWinners` takes care of that.
+// Doors that close over the reels before a message. They hide the winning symbols, which would otherwise fly to the message. So the message
+// shows a picture of the first of these symbols instead, once the doors' animation has called `HideWinners`.
 class StageDoors : public Component {
 public:
     void HideWinners() {

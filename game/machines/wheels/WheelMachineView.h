@@ -87,7 +87,7 @@ protected:
 };
 
 // Highlights the wins of a machine with a single line. Some symbols, such as cherries, also win without filling the line (`IsCustomPay`).
-// Then it highlights only the symbols for which `IsLit` is true: these symbols, and the wilds that count as one of them.
+// Then it highlights only the cherries and the wilds that count as cherries (`IsLit`), and not the rest of the line.
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

@@ -32,7 +32,7 @@ private:
 
     int level = -1;
 
-    // The pictures for each level.
+    // The pictures of the house at each level: of rope, wood and gold.
     List<Ptr<Sprite>> frames, houses;
     Ref<Image> look;
     Ref<Animator> animator;

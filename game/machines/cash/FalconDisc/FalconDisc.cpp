@@ -31,8 +31,8 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// Shows what a spin has won. Leaves out two steps: the message about extra spins, if an orb has added a single one, and the bell for a won
-// feature, if the collected orbs have won spins of their own.
+// Shows what a spin has won. In the orb spins, each of which plays one collected orb, an orb that lands adds another spin. It gets no
+// message, as the player sees it fly to the other orbs.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -122,8 +122,8 @@ public:
     }
 
 protected:
-    // Creates six reels with three rows, and for the last four places also a reel with four rows. The configuration lists tall reels for
-    // the first two places, too, but these are never used.
+    // Creates six reels with three rows, and for the last four places also a reel with four rows. The configuration lists every reel in
+    // both heights, but the first two never have four rows.
     void PopulateReels() override {
         const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();
         List<Ptr<SlotReelVO>> low, tall;

@@ -27,7 +27,8 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Some orbs hide their prize. `hidden` and `shown` are the weights with which this is drawn, for prizes of at most `most`.
+    // Some orbs hide their prize. The odds are `hidden` to `shown`. They differ by queue, and for coins also by how many these are: each
+    // `Chance` holds for at most `most` coins.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

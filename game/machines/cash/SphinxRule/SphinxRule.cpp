@@ -55,7 +55,7 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // How many coins the last pot of the free game pays, while a coin shower celebrates them. 0 at all other times.
+    // The coins of the free game's last pot while a coin shower celebrates them, so that the shower can name the pot. 0 at all other times.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {

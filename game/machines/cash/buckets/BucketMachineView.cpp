@@ -31,8 +31,8 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// Shows the money symbols that stay on the reels at the chosen bet. Other money, which the last spin has landed but which doesn't stay, is
-// hidden if that spin was played at another bet.
+// Each bet has money of its own, which stays on the reels for some spins. Shows that of the chosen bet. If the last spin was played at
+// another bet, hides the other money that has landed in it, as it doesn't count now.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {

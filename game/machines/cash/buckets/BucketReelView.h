@@ -28,11 +28,11 @@ public:
     // its sound. Otherwise leaves out money that the next spin takes away: `ReleaseValues` shows that among the reel's other symbols, with
     // which it rolls away.
     void HoldValues(bool areLanding);
-    // Lets the reel's money roll away with the next spin, if it was held for the last time or the full reel has paid it. Otherwise does
-    // nothing.
+    // Money stays on the reel for some spins, or until the reel is full and pays it. If it won't stay for the next spin, puts it among the
+    // reel's own symbols, so that it rolls away with them. Otherwise does nothing.
     void ReleaseValues();
-    // Hides money that doesn't count now, as it has landed at another bet: shows ordinary symbols in its place. Money that the reel holds
-    // stays.
+    // Shows ordinary symbols in place of money that has landed at another bet, as it doesn't count at the chosen one. Money that stays on
+    // the reel for more spins (`HoldValues`) isn't changed.
     void HideLooseMoney();
 
 protected:

@@ -43,7 +43,7 @@ protected:
                JackpotsPaidBy(*machine).IsEmpty();
     }
 
-    // The win meter counts for only a second, while the coins in the top bar take as long as the win's music.
+    // Lets the win meter count for only a second. `duration`, the length of the win's music, then holds only for the coins in the top bar.
     void TweenWinningsText(float duration) override {
         Base::TweenWinningsText(duration);
         WinMeter().CountTo(AccumulatedWinnings(), 1, {this, [this] { OnWinsTextTweenCompleted(); }});

@@ -22,7 +22,7 @@ struct GlintTowerSlotDataSTO : WindowsSlotDataSTO {
     FIELDS(GlintTowerSlotDataSTO, WindowsSlotDataSTO, ProgressivesPayResultInfoList)
 };
 
-// `IsBet2xEnable` and `IsBet3xEnable` only repeat the level of the side bet. The client doesn't read them.
+// Nothing sets or reads `IsBet2xEnable` and `IsBet3xEnable`.
 struct GlintTowerMaxSlotDataSTO : GlintTowerSlotDataSTO {
     bool IsBet2xEnable = false, IsBet3xEnable = false;
 

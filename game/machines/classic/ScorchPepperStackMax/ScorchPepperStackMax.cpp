@@ -20,8 +20,8 @@ class ScorchPepperStackMaxMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == TOTAL_MACHINE_COUNT - 1 && Base::IsValidComponent(); }
 
-    // Only shows the won jackpot on the machine's meters. The event `OnJackpotHit` isn't dispatched, so tasks such as "win a jackpot" don't
-    // count it.
+    // Lights the won jackpot on the machine's meters, but doesn't dispatch `OnJackpotHit`. So jackpots of this machine don't count for
+    // tasks such as "win a jackpot".
     void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
 
 protected:

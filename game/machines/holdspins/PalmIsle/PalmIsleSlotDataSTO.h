@@ -97,7 +97,8 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
-    // The meters before the wheel turns; if it wins a meter's cash spins, this meter starts again.
+    // The meters as they were before the wheel has turned, for the wheel to show. In `StateMap`, the meter whose cash spins the wheel has
+    // won has already started again.
     Ptr<PalmIsleCashSpinsStateEntry> StateForWheel;
     std::string WheelWedgeVoId;
     int TotalNumberOfRespins = 0;

@@ -53,7 +53,7 @@ private:
     // `pitch` is the distance between two wedges. They enter at the height `top` and leave at `bottom`. The wheel stops when the won wedge
     // is less than `reach` from the middle.
     float pitch = 0, top = 0, bottom = 0, reach = 0;
-    // How far the wedges move in each frame, whether the frame is short or long.
+    // How far the wedges move in each frame. As a long frame moves them no further, the wheel turns more slowly on a slow device.
     float speed = 0;
 
     FIELDS(BandWheelView, BaseViewComponent, wheelAnimator, wedgesParent, wedgeTemplate, pitch, top, bottom, reach, speed)

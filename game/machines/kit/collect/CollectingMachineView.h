@@ -30,8 +30,8 @@ private:
     Ref<SceneObject> collectionTarget;
     Ref<Animator> collectionFxAnimator;
     std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
-    // The seconds of one collection, in this order: the effect plays on its symbol, flies, and stays at the counter before it counts. Then
-    // follow the pauses after each symbol and after the last one.
+    // How long the parts of a collection take. An effect plays on the symbol (`liftSeconds`), flies to the counter, and waits there until
+    // it counts (`staySeconds`). `restSeconds` is the pause before the next symbol, and `endSeconds` the one after the last.
     float liftSeconds = 1, flightSeconds = 0.5f, staySeconds = 0, restSeconds = 0, endSeconds = 0.5f;
 
     FIELDS(CollectingMachineView, BaseSlotsMachineView, goldenSymbolCounter, collectionTarget, collectionFxAnimator, collectedSymbolSetting,

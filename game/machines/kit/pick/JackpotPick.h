@@ -71,8 +71,8 @@ public:
     // the spin wins begins again at a lower amount.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
-    // Lets the player play. Meanwhile the caller must hold the machine, with `Waits::ForPlayer`. `done` is called after the outro, when the
-    // machine's music plays again.
+    // Plays the whole game, from the intro to the outro. Until `done` is called, the caller must hold the machine, with `Waits::ForPlayer`.
+    // The machine's music plays again by then.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
     bool HasWinner() const { return hasWonTier; }
     // `Appear` shows the board, and `Leave` hides it. Only a `PickSequenceView` calls them.

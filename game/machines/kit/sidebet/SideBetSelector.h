@@ -86,8 +86,7 @@ ENUM(LitPress,
      SwitchesOff, // switches off that level and all above it; all levels that are on have a tick
      GoesThere)   // chooses that level, or the one below if it is chosen already; only the chosen level has a tick
 
-// A button for each level of a side bet. A higher level includes all lower ones, so these are on, too. A press also ends the animations of
-// the last win.
+// A button for each level of a side bet. A higher level includes all lower ones, so their buttons are on, too.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

@@ -43,7 +43,7 @@ SymbolViews WalkingWilds::Add(const List<Rules::Cell>& cells, std::string_view i
     const auto added = StickyMap(machine.Reels()).Stick(cells.Select([&](Rules::Cell cell) {
         return StickyMap::Cover{cell, std::string(id)};
     }));
-    // Draws each wild over those below it.
+    // Draws the upper wilds in front of the lower ones.
     for (const auto& reel : machine.Reels())
         for (const auto& wild : reel->Covers().Views()) wild->OwnerSceneObject().SetAsFirstSibling();
     return added;

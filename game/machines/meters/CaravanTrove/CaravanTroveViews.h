@@ -62,7 +62,8 @@ public:
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
 
-    // These two count up the meter: by the free game's wild values, or by the bonus game's crystal balls.
+    // These two show a new number on the meter, with an animation: in the free game the coins of all wilds that have won so far, and in the
+    // bonus game how many crystal balls have landed.
     void CollectWildValue(std::int64_t total);
     void CollectGoldCrystal(int count);
     // Shows on the meter the coins and crystal balls that were collected so far, without an animation.

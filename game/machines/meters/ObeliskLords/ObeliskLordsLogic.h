@@ -18,7 +18,7 @@ public:
     static std::string GetCorrespondingSwappedSymbolId(int lord);
 
     void InitiateReelSymbols() override;
-    // The bonus spins that are left. If the same spin has also won a free game, that is played first.
+    // The bonus spins that are left. If a spin wins both bonus spins and a free game, there are none yet, as the free game comes first.
     SpinRun Run() const override {
         const auto data = Record();
         return data && FreeSpinsToCome() < 1 ? SpinRun{data->RemainingBonusGameSpins, data->IsBonusSpin} : BaseGameLogicController::Run();
@@ -37,8 +37,8 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
-// The logic of the free game. Counts each of its spins as a free spin. The base class doesn't if other spins are to follow, such as
-// respins, but this machine's bonus spins come only after the free game.
+// The logic of the free game. Each of its spins uses up a free spin, even if bonus spins are still to come. The base class would take these
+// for respins of the free game, but they follow only after it.
 class ObeliskLordsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

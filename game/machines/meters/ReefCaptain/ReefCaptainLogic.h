@@ -37,7 +37,8 @@ private:
     int requestedSpin = 0;
 };
 
-// The logic of the free game. In its first spins, wheel symbols that land become wilds, and stay until the end of the free game.
+// The logic of the free game, which has two parts. In the first spins, wheel symbols that land become wilds and stay until the end. In the
+// others, the wild spins, no wheels land any more.
 class ReefCaptainFreeGameLogicController : public SideBetFreeLogic<> {
 public:
     using SideBetFreeLogic::SideBetFreeLogic;

@@ -34,7 +34,7 @@ public:
 
     // Widens the meter if this number of symbols fills it. Returns whether it did.
     bool WidenFullMeter(int symbols);
-    // Whether the meter has no room for more symbols.
+    // Whether the meter is full and can't be widened any more.
     bool IsBagFull() const;
     // Adds the symbol to the meter. If `from` is given, the symbol flies there from that world position.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});

@@ -17,8 +17,8 @@ public:
             wildsCollectionStr += ToText(wilds) + "&";
     }
 
-    // Tells analytics how many pots the leprechaun has stolen, which count as wilds. There is a number for each spin in which he has stolen
-    // any since the last free game: "3&2&".
+    // Tells analytics how many pots the leprechaun has stolen, which count as wilds. There is a number for each spin with stolen pots since
+    // the last free game: "3&2&".
     std::string ExtraAnalyticsParam() const override {
         return Data<TwinArcSlotDataSTO>()->WildsLocations.empty() ? BaseGameLogicController::ExtraAnalyticsParam() : wildsCollectionStr;
     }

@@ -33,8 +33,8 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the meter is, from 0 to 1, when the player has collected this many symbols. Two settings make it a little fuller between its
-    // first and its fourth mark.
+    // How full the meter is, from 0 to 1, when the player has collected this many symbols. The marks stand at equal distances, but not at
+    // equal numbers of symbols, so two settings add a little between the first mark and the last.
     float GetAccProgress(int collected) const;
 
 protected:

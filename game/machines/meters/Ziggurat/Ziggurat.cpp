@@ -111,7 +111,7 @@ public:
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip();
-        StickyMap(Reels()).Release(); // or a wild column that the new bet has, too, would stay highlighted
+        StickyMap(Reels()).Release(); // removes the highlighted wild columns; `RefreshReels` shows the new bet's
         RefreshReels();
     }
 

@@ -87,8 +87,8 @@ private:
     FIELDS(CorvaneJackpotsReelSymbolView, BaseReelSymbolComponent, lowJackpotAnimation, highJackpotAnimation)
 };
 
-// Crowns are the jackpot symbols: the more of them land, the higher is the jackpot that they win. In the free game they stick until the
-// reply has `ResetStickyMap`.
+// Crowns are the jackpot symbols: the more of them land, the higher is the jackpot that they win. In the free game they stick until there
+// are enough for the highest jackpot (`ResetStickyMap`).
 class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
@@ -127,7 +127,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // In the free game, the jackpot symbols, which are crowns, burn. The next spin after the free game ends their fire.
+    // Lets the crowns, which are the jackpot symbols, burn in the free game. `StartSpin` puts the fire out with the next spin of the base
+    // game.
     void ShowMode(MachineMode mode) override {
         if (mode == MachineMode::Free) ToggleJackpotAnimations(true);
     }

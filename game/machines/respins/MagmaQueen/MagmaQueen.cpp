@@ -50,7 +50,7 @@ protected:
         Base::OnCollectionAnimationComplete();
     }
 
-    // Goes on with the next ember. Unlike the base function, doesn't stop the animation of the one that was just collected.
+    // Goes on with the next ember. The collected one stays animated, which the base function would end.
     void OnSymbolCollected() override {
         currentCollectedValue = targetCollectedValue;
         ++currentSymbolIndex;

@@ -65,7 +65,7 @@ public:
     // Reveals the prizes, called cashpots, that some embers hold. `forRespin` says whether these embers are on the respin grid or on the
     // reels.
     void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
-    // Plays the animation of the bonus for a full grid, on the meter that counts the embers. The meter first jumps to its final value.
+    // Plays the animation of the bonus for a full grid, on the meter that counts the embers.
     void PlayBonus();
 
 protected:

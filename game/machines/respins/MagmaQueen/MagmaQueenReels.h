@@ -45,7 +45,7 @@ private:
 
 using ReelSymbols = List<Ref<MagmaQueenReelSymbolView>>;
 
-// If one wild on this reel is part of a win, all its wilds are animated.
+// A reel that animates all its wilds together as soon as one of them wins.
 class MagmaQueenReelView : public BaseRespinReelView {
 public:
     void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;

@@ -22,8 +22,7 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // Respins hide the button that sells a free game. After respins in a free game, shows it again, although the player can use it only
-    // once the free game is over.
+    // After respins in a free game, shows the button that sells a free game. The player can't press it before the free game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

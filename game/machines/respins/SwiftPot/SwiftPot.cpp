@@ -179,7 +179,8 @@ private:
 
     std::int64_t PrizeOf(int pots) const { return stakes.At(MaximumNumberOfRespinSymbols() - pots); }
 
-    // Shows the kettle with the pots that are held when the respins start, and stops the jackpots' amounts until the respins are over.
+    // Shows the kettle with the pots that are held when the respins start. The jackpots' meters stand still until the respins are over, so
+    // that they show the same amounts as the kettle.
     void OpenKettle() {
         Ladder()->FreezeAt(stakes = Ladder()->Values());
         inKettle = HeldPots();

@@ -63,7 +63,7 @@ void View::ToggleDoors(bool isOpen) {
 }
 
 void View::StartFreeGameSequence() {
-    SetRespins(Respins::Won); // no spin can start until the player has chosen the windows
+    SetRespins(Respins::Won); // holds the machine, so that no spin starts until the player has chosen the windows
     Base::StartFreeGameSequence();
 }
 

@@ -28,7 +28,7 @@ public:
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
-    // Writes on the left wheel's wedge for coins either that it also wins another turn, or that this turn is the last one.
+    // Writes what the left wheel's "Respin" wedges win: coins and another turn of the wheels, or in the last possible turn only coins.
     void NameCash(bool bringsRespin);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);

@@ -90,7 +90,8 @@ private:
         return product;
     }
 
-    // Some symbols have a badge that multiplies their wins. Finds the win that is multiplied most, and returns its symbols with badges.
+    // The symbols whose badges fly together, to show by how much they multiply a win. There is room for only one such number, so these are
+    // the symbols of the win that is multiplied most.
     Gems MultipliedGems() const {
         Gems best;
         for (const Ptr<SlotPayResult>& win : CurrentPayResultsList()) {

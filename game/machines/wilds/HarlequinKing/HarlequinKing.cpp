@@ -66,8 +66,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether the next star may fly into the meter now. While the meter is full, stars wait until the message about the extra spins has
-    // closed. But if the waiting stars would fill the meter again, they fly at once, and one message names all extra spins.
+    // Whether the next star may fly into the meter now. A full meter adds free spins, and the stars that are left wait until the message
+    // about these has closed. But if they are enough to fill the meter again, they fly before it, as one message names all extra spins.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }

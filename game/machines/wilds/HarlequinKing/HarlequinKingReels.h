@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane::HarlequinKing {
 
-// A symbol on the reels. If it wins, it is highlighted in one way in the base game, and in another in the free game.
+// A symbol on the reels. For wins in the free game, it has a highlight of its own (`fgWinHighlighter`).
 class HarlequinKingReelSymbolView : public BaseReelSymbolComponent {
 public:
     void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;

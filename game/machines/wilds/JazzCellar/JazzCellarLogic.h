@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The logic of the base game. The strips leave open how often an ordinary symbol counts in a win, and which of the three free games a bonus
-// symbol wins. The reply decides that, and the reels show the symbols for it.
+// The logic of the base game. Its strips have placeholders, and the reply says which symbols the reels show there: an ordinary symbol can
+// count several times in a win, and a bonus symbol stands for one of the three free games.
 class JazzCellarBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -40,7 +40,8 @@ public:
         if (IsResuming()) RestKitty(mode); // after a restart the cat is there at once; otherwise it returns when the mode's message closes
     }
 
-    // The wins of a series of respins are added to the balance only after its last one.
+    // A spin that wins respins, or is one, adds no coins to the balance by itself. After the last respin, `OnResultRenderCompleted` adds
+    // those of all these spins together.
     bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
 
     void StartSpin() override {

@@ -23,8 +23,8 @@ class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    // Always true: every spin of the free game uses up a free spin. By default, a spin that `Run` calls a respin doesn't, but here `Run`
-    // only means that wilds stick.
+    // Every spin of the free game uses up a free spin. The base function would take some for respins, as `Run` reports a respin whenever
+    // wilds stick.
     bool CountsAsFreeSpin() const override { return true; }
 
     std::string ExtraAnalyticsParam() const override {

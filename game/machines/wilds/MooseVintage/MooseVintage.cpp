@@ -174,7 +174,7 @@ private:
            progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
 };
 
-// Shows the spin's wins. After a win by a wild on every reel, it doesn't show the winning lines one by one.
+// Shows the spin's wins. If each reel has a wild, the winning lines are shown one by one only until the win meter has counted up.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     // Also shows a text if the wilds are all silver or all gold, as the celebration of this win soon covers them.

@@ -27,7 +27,8 @@ public:
         Base::StartSpin();
     }
 
-    // Reels usually turn longer while they may still complete a feature or a jackpot. If this spin has won a respin, none does.
+    // Reels usually turn longer while they may still win a free game or a jackpot. But a spin that wins a respin wins nothing else, so none
+    // does then.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

@@ -16,7 +16,7 @@ public:
         : BaseSlotGameEvent(eventType, std::move(controller), std::move(symbol), {}, 0, {}, {}, 1),
           ReplicatingReelsIndicesList(std::move(reels)) {}
 
-    List<int> ReplicatingReelsIndicesList; // the reels that fill with the symbol; 0 is the leftmost
+    List<int> ReplicatingReelsIndicesList; // the reels that all fill with one symbol; 0 is the leftmost
 };
 
 // In some spins, several reels ("replicating reels") fill completely with the same symbol. This logic puts it on their strips.

@@ -236,7 +236,7 @@ private:
     FIELDS(StoneSeekerResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// The message after the free game. It plays the same music as SandOpal's.
+// The message after the free game. The machine has no music of its own for it, so it plays that of SandOpal, another machine.
 class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -95,7 +95,8 @@ struct StoredTemplatesTest : UITest {
         return faults;
     }
 
-    // Shows the template for a second, in which its opening clips run the code that they call. Then hides it and shows it once more.
+    // Shows the template for a second, in which its opening clips run the code that they call. Then hides it and shows it again, as the
+    // game does with many views.
     static Faults Live(SceneObject& stage, const Ref<SceneObject>& top) {
         for (const int frames : {30, 2}) {
             stage.SetActive(false);

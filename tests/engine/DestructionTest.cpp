@@ -40,7 +40,7 @@ struct Mayhem : Object, IHost {
 
 Mayhem* mayhem = nullptr;
 
-// A view owns this object through a Ptr, as it may own a controller.
+// An object that a `MayhemView` owns through a Ptr, as a view of the game may own its controller.
 struct MayhemPart : Object {};
 
 class MayhemView : public Component {

@@ -120,7 +120,8 @@ TEST_F(FuzzTest, ADamagedPictureTakesNoMoreMemoryThanTheGameExpects) {
         List<std::string> pieces = sound;
         for (std::size_t left = Below(6); left--;) {
             std::string piece = sound[int(Below(sound.Count()))];
-            if (piece[1] == '\xc0') piece[1] = char(0xc0 + Below(16)), piece[5] = char(Below(9)); // another kind of JPEG, and taller
+            // This piece says what kind of JPEG it is, and how high. Changes both, so that the picture may seem to be much higher.
+            if (piece[1] == '\xc0') piece[1] = char(0xc0 + Below(16)), piece[5] = char(Below(9));
             pieces.Insert(int(Below(pieces.Count())), piece);
         }
         std::string bytes = "\xff\xd8" + Text::Join(pieces, "");

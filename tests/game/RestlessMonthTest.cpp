@@ -170,7 +170,7 @@ private:
         '|');
 
     // Adds what he does to the story, which is printed if the test fails. If client and backend count different coins, also adds how many
-    // more the client has. That is no fault until he has seen the result of a game.
+    // more the client has. During a spin this is no fault, as the client adds a win only when the reels have stopped.
     void Note(std::string_view deed) {
         const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
         weather.Note(Format("{0}{1}", deed, surplus ? Format("   [{0}]", surplus) : ""));
@@ -317,7 +317,8 @@ private:
         ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
     }
 
-    // He takes a call in the middle of anything, or lays the phone down with the game on show, and events end meanwhile.
+    // He takes a call, which puts the game into the background. Or he lays the phone down with the game still open, and events end
+    // meanwhile.
     void BeInterrupted() {
         if (whim.Chance(0.5)) {
             weather.Pause(TimeSpan::FromMinutes(whim.Index(5)));
@@ -409,8 +410,8 @@ private:
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
     }
 
-    // No looping sound may play three times at once. This happens if the game starts it like a sound that ends by itself, and so never
-    // stops it.
+    // A looping sound must be stopped. If the game starts it like a sound that ends by itself, it never stops, and each start adds one
+    // more. So the test fails if three play at once.
     void ExpectNoSoundToPlayForEver() {
         std::map<std::string, int> loops;
         for (const std::string& line : FrameLoop::Report())
@@ -474,8 +475,7 @@ TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
         ++day;
         Visit(day > 30 || whim.Chance(0.1) ? 150 : 12);
         GoHome();
-        // Lets the game fetch the coins that he has won or spent on his other phone. By itself it does so at the end of the next hourly
-        // tournament.
+        // Lets the game fetch the coins that he has won or spent on his other phone. By itself it may do so only after the next full hour.
         if (hasPlayedElsewhere) Stats()->OnCoinsDiffer(), StepSeconds(4), GoHome();
         ExpectBothSidesToOwnTheSame();
         hasPlayedElsewhere = false;

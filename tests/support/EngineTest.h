@@ -43,7 +43,8 @@ protected:
     // The folder for the files of tests: in memory if there is room, since the game syncs every file that it writes.
     static std::string FolderOfTests();
 
-    // Destroys the scene while the members of derived fixtures still live. Each override must call this one.
+    // Destroys the scene here and not in the destructor, as its objects may use members of derived fixtures. Each override must call this
+    // one.
     void TearDown() override;
 
 private:

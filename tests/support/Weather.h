@@ -32,7 +32,7 @@ public:
     void Rest(int frames) const;
     // Puts the game into the background for this long.
     void Pause(TimeSpan length);
-    // Runs the command on the backend, if it applies to the player.
+    // Runs the command on the backend. Does nothing if it isn't possible now, such as a command for a clan if the player is in none.
     void LetHappen(const std::string& command);
 
     // `Note` adds an event to the story. `TellStory` prints the latest events, and what the player could tap now.

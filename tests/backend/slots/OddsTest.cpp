@@ -45,7 +45,7 @@ TEST_P(MachineOdds, ReturnMostOfTheBets) {
 
 // An option "Wins ×3" is worth three purchases without a multiplier, so it must not cost more than they do.
 TEST_P(MachineOdds, SellNoMultiplierForMoreThanItMultiplies) {
-    if (GetParam() == "ChimeraTrail") return; // its options multiply each wild, and wilds multiply each other
+    if (GetParam() == "ChimeraTrail") return; // its options multiply each wild, and wilds multiply each other, so they are worth more
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
     const auto& buy = machine.plan.buy;
     List<std::int64_t> times;

@@ -12,8 +12,8 @@
 
 namespace {
 
-// The function below stands in for the name server. It fails for "silent.example", but only when `isNameServerSilent` ends, or after ten
-// seconds. For "detour.example" it returns two addresses.
+// The function below stands in for the name server. For "silent.example" it fails, but only once `isNameServerSilent` is false, or after
+// ten seconds. For "detour.example" it returns two addresses.
 std::atomic<bool> isNameServerSilent = false, isLookingUp = false;
 
 }
@@ -92,7 +92,7 @@ private:
 };
 
 TEST_F(HttpWorkerTest, ALineThatDiesInSilenceCostsOneRetry) {
-    Ask(), Ask(); // at the same time, so that two connections are kept
+    Ask(), Ask(); // at the same time, which opens two connections; the first timeout must end both
     EXPECT_THAT(Answers(), testing::ElementsAre("hi", "hi"));
 
     LoseTheLine();

@@ -6,8 +6,8 @@
 namespace Com::Velquor {
 namespace {
 
-// A desktop window, even on a machine without a display: it draws with the off-screen driver, which the window of `PictureTest` has chosen
-// before.
+// Tests a desktop window, even on a machine without a display. There it draws with the off-screen driver, which the window of `PictureTest`
+// has set before.
 class DesktopWindowTest : public PictureTest {
 protected:
     DesktopWindowTest() {

@@ -222,7 +222,7 @@ TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
     }
 }
 
-// The backend runs in this process, so its messages come into the same log.
+// Covers the backend as well: it runs in this process, so its messages come into the same log.
 TEST_F(TroubleInPlayTest, ThePlayersSecretReachesNoLogReportOrFile) {
     const std::string secret = ToText(Stats()->PlayerSecret());
     SitDown();

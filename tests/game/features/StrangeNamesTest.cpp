@@ -11,7 +11,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Puts text tags before the names of all bots, in replies and in socket messages.
+// Puts text tags before the names of all bots, in replies and in socket messages. Another player's client could send such a name, and it
+// must be shown as it is written.
 struct Renamer : Meddler {
     static constexpr std::string_view Tags = "<size=900%><sprite=x>";
 

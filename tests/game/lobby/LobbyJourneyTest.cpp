@@ -67,8 +67,8 @@ TEST_F(LobbyJourneyTest, TheBackendIsCutAtEachStepOfTheStart) {
         Launch();
         ASSERT_TRUE(StepUntil([&] { return backend.Requests().Count() >= answered; }));
         backend.Kill();
-        // Without the backend, the client uses the server's address that comes with the app. That is a real address. Until it refuses the
-        // connection, real time passes, and so, on a busy machine, many frames.
+        // Without the backend, the client tries the address that comes with the app. This one lies outside the process, so it takes real
+        // time until the connection is refused. Meanwhile the test steps many frames.
         ASSERT_TRUE(StepUntil([] { return CanTap("primaryButton") || CanTap("ScorchPepperTile"); }, 3600));
         if (CanTap("primaryButton")) ++popups, ExpectAWayOn();
         else backend.Start(), ForgetErrors(); // the lobby has opened, as only the request for push notifications was cut

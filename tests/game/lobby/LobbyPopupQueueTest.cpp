@@ -300,8 +300,8 @@ TEST_F(LobbyPopupQueueTest, NoOtherMachineCanBeOpenedBeforeAnUnfinishedGameIsAns
 struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
-    // Makes another call right after the fetch. So the client ignores the balance in the fetch's reply, but the backend thinks that the
-    // player knows it.
+    // Lets the lobby learn late what he has done on his phone. Another call follows the fetch at once, so the client ignores the balance in
+    // the fetch's reply, as it may be outdated. But the backend thinks that the player knows it.
     void HearLate(int milliseconds) {
         backend.Command(Format("delay {0}", milliseconds));
         Stats()->RequestFetchStateIfInLobby();

@@ -40,8 +40,8 @@ inline std::optional<Rect> FaceOf(Animator& figure) {
     return Rect{{whole.min.x, whole.Center().y}, whole.max};
 }
 
-// Returns a line for each part of the `screen` that something at this `place` covers. The lines call it `cover`. If it is on the screen
-// already, `itself` is its object, which isn't reported.
+// Returns a line for each part of the `screen` that lies below `place`. The lines say that `cover` covers it. If the thing at this place is
+// itself an object of the screen, pass it as `itself`, so that it isn't reported.
 inline std::string Below(const Rect& place, std::string_view cover, const SceneObject& screen, const SceneObject* itself = nullptr) {
     std::string lines;
     const auto look = [&](const SceneObject& object, const Rect& part, std::string_view what) {

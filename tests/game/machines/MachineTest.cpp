@@ -167,7 +167,7 @@ private:
         PlayUntil([&, button = Machine()->SpinButton()] {
             if (!replies.IsEmpty() && !HasStepsLeft()) return true;
             const auto offers = Machine()->HyperBonusPopupView();
-            // Taps even while the button is grey, which speeds up a long animation.
+            // Taps even while the button is grey, as a tap anywhere speeds up long animations.
             if ((!offers || !offers->IsVisible()) && ScriptPlayer::CanTap(button->OwnerSceneObject())) Tap(button->OwnerSceneObject());
             return false;
         });
@@ -201,7 +201,6 @@ private:
         SCOPED_TRACE(way);
         replies.Clear();
         // Clears the win meter. At the start of a spin it still shows the last win, which the test would take for a win of this outcome.
-        // Even "lose" may have won something, on a machine with walking wilds.
         Machine()->ResultsRenderer()->ResetCurrentTotalWinnings();
         Machine()->ResultsRenderer()->WinMeter().Set(0);
         highestWinShown = 0;
@@ -227,7 +226,7 @@ private:
 
     // The checks
 
-    // Checks once in each mode and for each size of the reels, before wins are shown.
+    // Called when the reels stop. Checks that nothing covers a part of the machine, once in each mode and for each size of the reels.
     void ExpectNothingCovered() {
         int cells = 0;
         for (const auto& reel : Machine()->Reels()) cells += reel->NumberOfDisplayedSymbols();
@@ -422,7 +421,8 @@ private:
     bool wasResumed = false;
     std::optional<std::pair<MachineMode, int>> lookedAt;
     std::int64_t coinsAtStart = 0, promisedBet = 0;
-    // What the bars showed in a feature when the outcome was played by hand. The key is made of the replies that had come by then.
+    // The win, the spins and the coins that the screen showed during a feature, when the outcome was played by hand. The key is made of the
+    // replies that had come by then.
     std::map<std::string, std::string> bars;
 };
 

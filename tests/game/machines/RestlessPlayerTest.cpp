@@ -135,8 +135,8 @@ private:
         }
     }
 
-    // Counts the spins that this tap may cost: one for SPIN, as many as an auto-spin button says, and none for STOP. `CountBet` fails for
-    // others.
+    // Counts the spins that this tap may cost: one for SPIN, as many as an auto-spin button says, and none for STOP. If he pays for any
+    // other spin, `CountBet` fails the test.
     template <class Press> void Touch(const SceneObject& object, Press press) {
         const GameEventListener count{this, &RestlessPlayerTest::CountBet};
         // The listener is added for each tap, as a restart of the game removes it. If it is still there, it must not be added twice.

@@ -30,8 +30,8 @@ struct ScatterAwards {
     }
 };
 
-// Plays each outcome of a machine several times, each time as a new player at the highest side bet. After free spins are won, plays each
-// outcome that they can have.
+// Plays each outcome of a machine several times, each time as a new player, and at the highest side bet, as some outcomes need it. After
+// free spins are won, plays each outcome that they can have.
 class Visits {
 public:
     explicit Visits(const Machine& machine) : machine(machine) {

@@ -37,7 +37,7 @@ TEST_F(TempersTest, EveryMachineKeepsTheOneThatItNames) {
         const Machine& machine = Machine::OfTitle(CookedContent::Folder(), title);
         if (machine.plan.family.Contains("gentle")) {
             ++gentle;
-            // Machines whose wilds walk over the reels have fewer outcomes that promise a win, as the wilds make other spins win, too.
+            // Many spins win by wilds that walk over the reels. So a machine with such wilds needs fewer outcomes that promise a win.
             EXPECT_GT(ChanceOf(machine, WinsForSure), machine.plan.family.Contains("walkingKeeps") ? 0.15 : 0.38);
         } else if (machine.plan.family.Contains("wild")) {
             ++wild;

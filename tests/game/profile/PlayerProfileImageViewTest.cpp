@@ -106,7 +106,7 @@ TEST_F(ProfileImageTest, APictureIsFetchedOnceForAllWhoWaitForIt) {
     const auto other = Instantiate(R"({"base": "profileImage"})")->Get<PlayerProfileImageView>();
     other->Populate(Serve("shared"));
     view->Populate(Serve("shared"));
-    other->Destroy(); // the view that asked first may be destroyed
+    other->Destroy(); // the picture must come even if the view that asked first is gone
     Step(4);
     EXPECT_EQ(Shown()->GetTexture()->Name(), "http://backend.test/cdn/faces/shared");
     EXPECT_EQ(host.requests.Count(), 1);

@@ -28,12 +28,14 @@ struct SmallEconomy : Ledger, Balances {
 };
 
 TEST(LedgerTest, XPClimbsTheLadder) {
+    // If the player already has more XP than the next level needs, such as 5000 of 100, the rest is lost. What he gains can bring several
+    // levels.
     const struct {
         int level;
         std::int64_t xp, gain;
         int newLevel;
         std::int64_t newXP;
-    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0}, // only 100 of the 5000 XP count
+    } cases[] = {{1, 90, 9, 1, 99},   {1, 90, 10, 2, 0},    {1, 90, 250, 3, 40},  {1, 5000, 0, 2, 0},
                  {1, 0, 900, 4, 300}, {4, 700, 50, 4, 750}, {2, 10, -30, 2, -20}, {4, Saturate::Largest, 1, 4, Saturate::Largest}};
     for (const auto& c : cases) {
         SmallEconomy player;
@@ -67,7 +69,8 @@ TEST(LedgerTest, SpendingEarnsXPEvenBeyondTheBalanceButNeverOverflows) {
 }
 
 TEST(LedgerTest, FragmentsBecomeGemsAtARisingPriceUpToTheCap) {
-    // A `lifeTime` of 0 is first set to `gems`.
+    // The price of a gem depends on how many gems the player has ever had, `lifeTime`. If that isn't known (0), it begins with the `gems`
+    // that he has now.
     const struct {
         std::int64_t gems, lifeTime, gain;
         float laterPrice;

@@ -20,7 +20,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Turns a file into a template and a file of the bundle, and caches the result.
+// A stage of the cook for files that end in ".testkit". It turns each into a template, which it caches, and the description of a bundle.
 class KitStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".testkit"}; }

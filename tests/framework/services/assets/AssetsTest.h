@@ -32,7 +32,8 @@ protected:
     void LoadBundle(const std::string& id);
     void LoadAsset(const std::string& id, const std::string& name);
     void Sync(const std::string& version);
-    // Steps until the next answer has come, and a little longer. Returns all answers since the last call.
+    // Steps until the next answer has come, and a little longer, so that a surplus answer is noticed, too. Returns all answers since the
+    // last call.
     std::string Answers();
 
     std::string BundleFile(const std::string& subfolder, const std::string& id) const;

@@ -95,7 +95,7 @@ TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChi
     EXPECT_EQ(stops, 1);
     EXPECT_EQ(row->Find("c")->AnchoredPosition().x, 0);
 
-    // On a slow phone a frame moves the row by more than a child's width.
+    // On a slow phone a frame moves the row by more than a child's width. Even then the row must stop in time.
     for (const double frame : {0.13, 0.17, 0.21, 0.25}) {
         int frames = 0, stopsBefore = stops;
         scroller->StartScrolling();

@@ -65,7 +65,7 @@ TEST_F(EnvironmentConfigTest, WhatIsAskedDuringTheSplashIsAskedAgainOnlyIfThatFa
 }
 
 // Tells the game of a thousand servers to download from (CDNs). The player's id chooses one of them. Until it is known, the game uses the
-// first, which is the backend's own. All others have another host name.
+// first, which is the backend's own. All others have another host name, by which the test knows them.
 struct ManyCdns : Meddler {
     using Meddler::Meddler;
 

@@ -86,7 +86,7 @@ TEST_F(PlayerStateManagerTest, AKillOrPauseAtAnyMomentOfTheCreationEndsWithOneAc
             EXPECT_EQ(Stats()->PlayerId(), made);
         }
         EXPECT_NE(Stats()->PlayerId(), earlier);
-        Validate(); // tells the backend that the client has this player, so the next round gets a new one
+        Validate(); // until the client has fetched its new player, the backend gives this device the same one again
     }
 }
 

@@ -1,4 +1,5 @@
-// Each kind of `BattleMishap` happens at some `BattleStage`. Afterwards the battle goes on or is settled, and stake and prize count once.
+// Disturbs battles at different stages, for example by a cut connection or a killed client. Afterwards each battle goes on or is settled,
+// and stake and prize count once.
 #include "engine/core/text/Parse.h"
 #include "engine/platform/Device.h"
 #include "tests/game/features/battles/BattleFixture.h"

@@ -43,7 +43,7 @@ TEST(BlackjackRulesTest, TheHousePaysByTheRulesOnItsFelt) {
                   {"5 T 6 7 9", "Double", "Won 400"},
                   {"T T 2 7 K", "Double", "Busted 0"},
                   {"8 T 8 9 3 T 9", "Split Double Stand", "Won 400, Lost 0"},
-                  {"A 6 A 5 K 9 T", "Split", "Won 220, Lost 0"}, // one card for each ace; a blackjack beats the dealer's 21
+                  {"A 6 A 5 K 9 T", "Split", "Won 220, Lost 0"}, // a split ace gets only one card; with a king it is a blackjack
                   {"A T A 7 A 9 2 8", "Split Split", "Lost 0, Won 200, Won 200"}};
     for (const auto& round : rounds) {
         SCOPED_TRACE(round.cards);

@@ -77,7 +77,7 @@ struct BlackjackTest : StoreTest {
     static void Act(std::string_view actions) {
         for (const std::string& action : Text::Split(actions, ' ')) Play(Format("wait idle \n tap {0}Button", action));
     }
-    // The ranks of a hand's cards, as "K ?": a card that lies face down shows nothing.
+    // The ranks of a hand's cards, such as "K ?". The question mark is a card that lies face down.
     static std::string CardsOf(std::string_view hand) {
         const auto rankOf = [](const Ref<PlayingCardView>& card) -> std::string {
             const Ref<SceneObject> rank = card->OwnerSceneObject().Find("rank");

@@ -100,8 +100,8 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_EQ(SceneShows(), "Unlocked10Idle");
     EXPECT_EQ(ShownCoins(), before);
 
-    // He has claimed the prize for the album's last page. The counter shows its coins only when he has also claimed the prize for the
-    // album.
+    // He has claimed the prize for the album's last page, but its coins haven't flown to the counter yet. He claims the prize for the whole
+    // album at once.
     Tap("GrandTourAlbum/claimButton");
     ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
     Play("expect prizeBanner/doneCaption \n wait 10s \n expect completeRibbon");

@@ -33,7 +33,7 @@ struct DailyRewardsTest : RewardsTest {
         }
         return lights;
     }
-    // The free multiplier, with a plus for each of the four steps that he has made to the next one: "2X +---".
+    // The free multiplier, and which of the four steps to the next one he has made: "2X +---" after one step.
     static std::string FreeMultiplier() {
         std::string text = TextOf("freeMultiplier/multiplierText") + " ";
         for (int i = 0; i < 4; ++i)

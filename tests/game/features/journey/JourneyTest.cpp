@@ -215,7 +215,7 @@ TEST_F(JourneyTest, WhatHeLeavesOnAnEndedMapComesByTheInboxAndHisJourneyGoesOn) 
 }
 
 TEST_F(JourneyTest, AFinishedMapWaitsForHimForADayAndThenHisPlayCountsForTheNext) {
-    backend.Command("clock +5d"); // into the middle of a season
+    backend.Command("clock +5d"); // into the middle of a season, as the map would also end with the season
     StartWith({"journey upto 9"}), Refresh();
     const std::string finished = Journey().ActiveMap().Id;
     backend.Command("clock +23h"), Refresh();

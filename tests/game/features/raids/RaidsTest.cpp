@@ -397,8 +397,8 @@ TEST_F(RaidsTest, AnAttackThatAnotherDeviceHasLeftIsUsedFirstHoweverSlowTheLine)
     Steal();
     Play("wait idle \n leave");
 
-    // The request for the state of the raid fails, and a popup must restart the game. At first the machine itself sends this request. Then
-    // the lobby has sent it just before the player leaves for the machine, and it fails after 0.1 or 5 seconds.
+    // The request for the state of the raid fails, and a popup must restart the game. Either the machine itself sends this request, or the
+    // lobby has just sent it, and it fails after 0.1 or 5 seconds.
     for (const char* askedEarlier : {"", "delay 100", "delay 5000"}) {
         SCOPED_TRACE(askedEarlier);
         backend.Command("fail damage raidInfo");

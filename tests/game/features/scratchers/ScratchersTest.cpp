@@ -94,8 +94,8 @@ TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     EXPECT_TRUE(IsInSync());
 }
 
-// While the backend answers the claim for a card's prize, the game may get a new record of the player, or that of another player. This can
-// happen when he links an account, opens a reward link or books a room.
+// While the backend answers the claim for a card's prize, another reply may bring a newer record of the player, for example when he books a
+// room. If he links an account, it may even be the record of another player.
 TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyElses) {
     for (const bool isAnother : {false, true}) {
         backend.Command("delay 0");

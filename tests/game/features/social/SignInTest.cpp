@@ -179,7 +179,8 @@ TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     EXPECT_EQ(CountedUpAtNextStartOf(*this), 100'000);
 }
 
-// A change of room destroys the top bar with the settings, so nothing would handle his answers to the sign-in's questions.
+// He signs in from the settings, and meanwhile another room of the lobby opens. This destroys the top bar with the settings, which would
+// handle his answers. So the sign-in must end, too.
 TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileEndsTheSettingsSignIn) {
     const std::function<void()> changesOfRoom[] = {[] { Home()->OpenHighRollerLobby(); }, [] { Home()->ExitCurtains(); }};
     int changes = 0;

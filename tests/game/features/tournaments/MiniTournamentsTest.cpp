@@ -317,7 +317,8 @@ TEST_F(MiniTournamentsTest, WhileAWheelWaitsTheWidgetIsLockedAndKeepsItsPrizeSec
     EXPECT_TRUE(IsShown("isPlayerTransforms0"));
 }
 
-// RestlessPlayerTest checks this on every machine, but not in the team room, the part of the lobby for team tournaments.
+// RestlessPlayerTest checks on every machine that the widget of a mini tournament covers no reel and no button. But it never enters the
+// team room, the part of the lobby for team tournaments.
 TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     StartWith("ends 470");
     SetLevel(100);

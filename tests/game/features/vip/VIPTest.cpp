@@ -130,7 +130,7 @@ TEST(VIPStatusTextTest, FollowsTierAndPoints) {
     }
 }
 
-// At a machine, the game asks the backend for his new tier only when he opens the piggy bank.
+// At a machine, the game fetches his data, and with them his new VIP tier, only when he is about to pay for his piggy bank.
 TEST_F(VIPTest, WhoseTierFallsWhileHePlaysIsShownWhatTheStorePaysThen) {
     Arrange({"paid 100", "sale none", "vip 5"});
     EndPeriodIn(2);

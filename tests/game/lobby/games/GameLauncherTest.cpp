@@ -55,7 +55,7 @@ TEST_F(GameLauncherTest, LevelsOpenOneThingAtATimeUpToLevel80) {
 
 TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {
     Press("SavannaHuntTile");
-    Play("drag betButton2 40 0 \n wait machine"); // a thumb that slips
+    Play("drag betButton2 40 0 \n wait machine"); // a tap counts even if the thumb slips a little
     Play("expect SavannaHuntScene \n expect betNumberText 5,000");
 }
 

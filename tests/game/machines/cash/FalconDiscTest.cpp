@@ -134,7 +134,7 @@ TEST_F(FalconDiscTest, AfterAJackpotOnTheLastOrbTheMetersFollowTheBetAgain) {
     EXPECT_NE(mini(), before);
 }
 
-// A test can change the replies, so that no feature follows the free spins.
+// Lets a test change the replies, to end the free spins without the feature that follows them.
 struct FalconDiscMeddledTest : FalconDiscTest {
     void SetUp() override {
         meddler.StepIn();

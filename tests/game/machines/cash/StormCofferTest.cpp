@@ -144,7 +144,8 @@ TEST(StormCofferLevel, GrowsToItsMostFreeSpinsWhereItsRingStaysEmpty) {
     }
 }
 
-// The machine has a circle for each multiplier that a spin can have. This test changes a reply, so that it has another multiplier.
+// Lets a test change the replies. The machine draws a circle for each multiplier that a spin can have, and the test sends one without a
+// circle.
 struct StormCofferMeddledTest : StormCofferTest {
     void SetUp() override {
         meddler.StepIn();

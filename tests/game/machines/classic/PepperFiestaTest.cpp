@@ -16,8 +16,8 @@ struct PepperFiestaTest : MachineFixture {
     static std::string Chilis() { return Child("counter/count")->Get<Label>()->Text(); }
     static int SpunWindows() { return Cast<WindowsMachineView>(Machine())->SpunWindows().Count(); }
 
-    // Which windows after the second are open, which closed ones still have a note that says how they open, and how far both blocks of
-    // notes have risen.
+    // The layout as a text, such as "windows 34 notes 56 at 150 280": which windows from the third on are open, which have a note that says
+    // how they open, and how far the two groups of notes have risen.
     static std::string Layout() {
         std::string windows, notes;
         for (int i = 0; i < 4; ++i) {

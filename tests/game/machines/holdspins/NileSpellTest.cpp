@@ -123,8 +123,8 @@ TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     EXPECT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 15));
 }
 
-// The longest chain of features on this machine: respins, whose orbs then fill the meter that leads to the map, and the feature that he
-// chooses there. After it the auto-spins must go on.
+// The longest chain of features on this machine: respins fill a meter with their orbs, and the full meter leads to a map, where the player
+// chooses one more feature. After it the auto-spins must go on.
 TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
     for (const char* choice : {"bonusSelectionView/freeGamesButton", "bonusSelectionView/respinButton"}) {
         replies.Clear();
@@ -165,8 +165,8 @@ TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDo
     EXPECT_TRUE(IsInSync());
 }
 
-// Each feature has one report with all that it has won, such as "NileSpell_MAP" for respins on the map. Ordinary spins, free spins and all
-// respins but the last are also reported one by one.
+// Every spin has a report of its own, and each feature has one with all that it has won, such as "NileSpell_MAP" for respins on the map.
+// For respins, that one takes the place of the last respin's report.
 TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     SpinToChoice("mapStep");

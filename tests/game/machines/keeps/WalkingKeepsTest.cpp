@@ -34,7 +34,7 @@ TEST_P(WalkingKeepsTest, WildsEnterWalkToTheLastRowAndVanish) {
         StepSeconds(0.5);
         EXPECT_EQ(Covered(), InRow(row));
         ASSERT_EQ(replies.Count(), row + 1);
-        // The result is ready, unless wilds are still sliding.
+        // The machine takes over the result only when no wild slides any more.
         EXPECT_EQ(Machine()->IsResultReceived(), !GetParam().slides);
         WaitIdle();
         EXPECT_EQ(Covered(), InRow(row));

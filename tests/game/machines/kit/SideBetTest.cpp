@@ -68,8 +68,8 @@ TEST_F(SideBetTest, AWinOfAsManyBetsCountsUpForAsLongAtEachLevel) {
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentRackingDuration(), plain);
 }
 
-// In the team room of the lobby, a tournament lists the bets that a machine offers. The player comes back to a machine whose tournament is
-// over, so there is no list.
+// In the lobby's team room, a machine offers only the bets that its tournament lists. This tournament is over, so there is no list. If the
+// player then changes the side bet, he must pay the bet that the machine shows.
 TEST_F(SideBetTest, ABetThatIsOnNoListFollowsTheLevelToo) {
     Start();
     CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);

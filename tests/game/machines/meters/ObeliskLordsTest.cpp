@@ -99,7 +99,7 @@ TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 
-    // A sum that ends in a half is rounded to the next even number.
+    // The win is rounded to a whole number, and a half to the even one: 7.5 becomes 8, and 12.5 becomes 12.
     auto& record = Forge(Machine()->Data<ObeliskLordsSlotDataSTO>());
     record.SlotPayResultInfos.Resize(1);
     for (const auto& [pay, won] : {std::pair{3, 8}, {5, 12}}) {

@@ -156,7 +156,8 @@ TEST_F(VeldTrekDiceTest, TheBackendTellsTheMetersOfAnyBet) {
     ASSERT_TRUE(StepUntil([] { return Level() == "1.5"; }));
 }
 
-// The machine has classes for a moving strip of prizes and a wheel, but doesn't show either yet. So the test makes them.
+// Tests the components of a moving strip of prizes and of a wheel. The machine's screen doesn't use them, so the test creates them by
+// itself.
 struct VeldTrekDiceWedgesTest : MachineFixture {
     // The templates of `count` wedges, with a label for each kind of prize.
     static std::string Wedges(const std::string& component, const std::string& name, int count) {

@@ -98,7 +98,7 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     EXPECT_THAT(TextOf("jackpotText"), testing::HasSubstr("MINI + MAJOR JACKPOT"));
     WaitIdle();
 
-    // In the next free game the guards are unhurt.
+    // In the next free game, the dragons that guard the jackpots are unhurt.
     Ask("strikes");
     Spin();
     PlayUntil([&] { return Child("freeMachineFit")->IsActive(); });

@@ -6,7 +6,7 @@ namespace {
 
 struct TiersCase {
     const char* title;
-    // The outcomes that win the jackpots, from the lowest to the highest. A single outcome wins all of them, one after the other.
+    // The outcomes that win the jackpots, from the lowest to the highest. If there is only one, it wins all of them, one after the other.
     const char* outcomes;
     const char* meters = "jackpots";
     friend void PrintTo(const TiersCase& tested, std::ostream* out) { *out << tested.title; }

@@ -22,7 +22,7 @@ struct BigTopRingTest : MachineFixture {
                 count += symbol->OwnerSceneObject().FindChild("wildContainer")->IsActive();
         return count;
     }
-    // Spins, and returns when the last reel stops.
+    // Spins until the last reel has stopped and the machine begins to make wilds.
     void SpinToStop(const char* outcome) {
         Ask(outcome);
         Spin();

@@ -63,7 +63,7 @@ TEST_F(SacredBellsTest, EachBellIsRungForASecondAndAHalfAndFillsTheMeterOfItsBet
         int frames = 0;
         for (; View()->WaitsFor() == "the ringing bells"; ++frames) {
             if (frames == 4 * 30 + 13) {
-                // By now the last bell has been counted, but the machine has not taken over the backend's count.
+                // By now the last bell has been counted. The meters must be right even before the machine takes over the backend's count.
                 EXPECT_EQ(Meters(), ListedMeters()) << "after spin " << spins;
             }
             Step(1);

@@ -15,8 +15,8 @@ struct JazzCellarTest : MachineFixture {
     static Ref<SceneObject> Part(int meter, const char* name) {
         return Machine()->OwnerSceneObject().Find(Format("bonusMeterView/{0}/{1}", Names[meter], name));
     }
-    // What the three meters show, each as "<free spins>+<spins> ": the free spins that it promises, and the spins that it has counted
-    // towards one more.
+    // What the three meters show, such as "8+0 7+15 7+15 ": the free spins that each promises, and the spins that it has counted towards
+    // one more.
     static std::string Meters() {
         std::string text;
         for (int i = 0; i < 3; ++i)

@@ -8,7 +8,7 @@ class MachineSceneTest : public MachineFixture {
 protected:
     static Ref<SceneObject> Part(std::string_view name) { return Machine()->HomeViewAnimator()->OwnerSceneObject().Find(name); }
 
-    // How far the hero sinks and rises in the second after the reels have stopped.
+    // How far the hero, the figure that reacts to wins, sinks and rises in the second after the reels have stopped.
     std::pair<float, float> HeroMovesAfter(std::string_view outcome) {
         Ask(outcome);
         Spin();

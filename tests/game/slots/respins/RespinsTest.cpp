@@ -107,8 +107,8 @@ TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
-// He skips the line wins of the spin that wins the respins. The first respin then wins a jackpot and ends the respins, without any other
-// win in between. The jackpot must not wait for the skipped lines.
+// He skips the line wins of the spin that wins the respins. Then the first respin wins a jackpot and is the last one. The jackpot must not
+// wait for the skipped lines.
 TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
     SetTurbo(false);
     Ask("noNewCoin");

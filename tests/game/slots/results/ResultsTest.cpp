@@ -547,7 +547,7 @@ TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) 
     for (const auto& [celebrated, won, praise] : cases) {
         renderer->OnNewSpin();
         renderer->NoteCelebrated(celebrated * bet);
-        renderer->OnGameChanged(false); // respins end like this, and what was celebrated in them must not be forgotten
+        renderer->OnGameChanged(false); // as at the end of respins; the message must still know what was celebrated in them
         Child("featureCompleteSequenceView")->Get<BaseSlotGameUISequenceView>()->StartSequence(machine, won * bet);
         Play("wait 2s");
         EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;

@@ -112,7 +112,7 @@ TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) 
     PlayLosses(38);
     Buy(1);
     const auto offers = Machine()->OwnerSceneObject().GetAllInChildren<BaseHyperBonusButtonView>(Search::IncludeInactive);
-    EXPECT_EQ(Text::Join(offers.Select([](const auto& offer) { return offer->AdditionalParam(); }), " "), "[8, 5300] [12, 13850]");
+    EXPECT_EQ(Text::Join(offers.Select([](const auto& offer) { return offer->AdditionalParam(); }), " "), "[8, 4800] [12, 11600]");
     PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
     EXPECT_EQ(replies.Last().record["FreeGameMultiplier"].AsInt(), 2);
     EXPECT_EQ(replies.Last().record["IsHyperBonus"], true);

@@ -139,7 +139,7 @@ TEST(HouseTest, TheGameReadsASettingInOneWay) {
 TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
     const std::regex declaration(R"(SETTING(?:_AT)?\([\w:]+, (\w+)(?:, (\w+))?)");
     const auto isInWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
-    std::map<std::string, std::vector<std::string>> settings; // by a setting's key: all names by which code can read it
+    std::map<std::string, std::vector<std::string>> settings; // for each setting's key: the key, and the name of the function that reads it
     std::unordered_set<std::string> words;
     for (const char* top : {"framework", "game", "backend"})
         ForEachLine(top, [&](const std::string& file, const std::string& line) {
@@ -156,7 +156,7 @@ TEST(HouseTest, EverySettingOutsideTheMachinesHasAReader) {
                 words.emplace(start, at);
             }
         });
-    // Nothing reads these two: the game has no legacy sockets, and no popup that introduces a season.
+    // These two settings are declared although nothing reads them: the game has no legacy sockets, and no popup that introduces a season.
     for (const char* unused : {"UseLegacySockets", "SeasonFUEPopupAssetId"}) EXPECT_EQ(settings.erase(unused), 1) << unused;
     for (const auto& [key, names] : settings)
         EXPECT_TRUE(std::ranges::any_of(names, [&](const auto& name) { return words.contains(name); })) << key << " is never read";

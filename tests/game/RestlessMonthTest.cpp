@@ -125,7 +125,7 @@ protected:
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent();          // forgets the points of a former holiday, as the windows of a holiday do
+        Holidays().ForgetFormerEvent();          // the client keeps the points of a former holiday until it next fetches or shows some
         Holidays().RefreshAll(), StepSeconds(1); // no reply has told this phone what he won on the other
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
@@ -430,7 +430,7 @@ private:
                         "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
                         "The battle has no spin left|The connection broke while a battle was starting|OnPurchaseFailed",
                         '|');
-        // This phone learns late what he has done on the other one.
+        // These errors come when this phone learns late what he has done on the other one.
         static const List<std::string> surprises =
             Text::Split("player stats state are out of sync|ValidateOnPlayerStatsRecieved|OnValidateStateServiceSuccess|State sync failed|"
                         "serviceErrorCode[2005]|is not ready to be collected yet|A service in the batch returned an error|"

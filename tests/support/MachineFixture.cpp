@@ -166,8 +166,8 @@ void MachineFixture::PressSomething() {
         return control->CanBeUsed() && !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
                !furniture.Contains(object.Path());
     });
-    // The robot presses controls at random, but must do the same in every run. So they are sorted first, as `AwakeControls` lists them in
-    // the order in which they became active.
+    // The robot presses controls at random, but must make the same choice whenever the same controls are offered. So they are sorted first,
+    // as `AwakeControls` lists them in the order in which they became active.
     std::ranges::stable_sort(offered, {}, [](const Ref<Selectable>& control) { return SearchPath(control->OwnerSceneObject()); });
     robot.Shuffle(offered);
     if (machine->Meaning() == SpinPress::Next || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());

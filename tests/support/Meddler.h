@@ -68,7 +68,7 @@ private:
         bool isDeaf = false, isMute = false; // the client receives nothing; what it sends is lost
     };
 
-    // The line that stands for this socket of the client at the backend. Empty if the socket was opened before `StepIn`.
+    // The `Line` between this socket of the client and the backend. Empty if the socket was opened before `StepIn`.
     Ptr<Line> LineTo(const ISocketPeer& peer) const {
         return lines.Find([&](const Ptr<Line>& line) { return line->peer.Get() == &peer; });
     }

@@ -50,8 +50,8 @@ TEST_F(PageStripTest, ACutOrSpoiltPageIsNone) {
     EXPECT_TRUE(first.Decode(true).empty());
 }
 
-// A sprite must look almost the same if its atlas page was loaded at half its size. In the test's small window, the renderer draws the
-// whole page from a smaller copy, too (a mip level), so the two pictures can be compared.
+// A sprite must look almost the same if its atlas page was loaded at half its size. The two pictures can be compared, as the test's window
+// is so small that the renderer shrinks the full page as well (to a mip level).
 TEST_F(PageStripTest, ASpriteLooksTheSameOnAHalvedPage) {
     const auto look = [&](const std::string& sprite) {
         const auto coin = Instantiate(Format(R"({{ "sprite": "{0}" }})", sprite));

@@ -14,7 +14,7 @@ namespace {
 int conversionValue = -1;
 }
 
-// Stands in for the function of iOS, and keeps the value for the tests.
+// On iOS, the system has this function. Here it keeps the value for the tests.
 extern "C" void SkAdNetwork_updateConversionValue(int value) { conversionValue = value; }
 
 namespace Com::Velquor::Corvane {

@@ -157,7 +157,8 @@ TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
     EXPECT_TRUE(PlaysOn());
 }
 
-// He resumes a game, and its machine must be downloaded first. Until then its round is still open on the backend, and each fetch says so.
+// He resumes a game whose machine must be downloaded first. What the game fetches meanwhile still lists the round as unfinished. When he
+// has played it to its end, the lobby must not offer it again.
 TEST_F(TroubleInPlayTest, AResumedGameThatIsOverIsNotOfferedAgainWhateverWasFetchedDuringItsLoad) {
     EnterAndSpin("MoonLamp", "freeGames");
     PlayUntil([&] { return replies.Count() == 3; });

@@ -11,7 +11,7 @@ namespace {
 
 class JackpotMetersTest : public JackpotsTest {
 protected:
-    // The titles and amounts of the shown slots, the highest first.
+    // The titles and amounts of the jackpot meters on this display, the highest first.
     static std::string Meters(const ProgressivesValuesDisplayView& display) {
         List<std::string> words;
         for (int slot = 0; display.Slot(slot); ++slot)
@@ -56,7 +56,7 @@ TEST_F(JackpotMetersTest, WhoLowersHisBetOverAWinAndSpinsOnSeesWhatThatBetCanWin
 }
 
 TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPlaysFor) {
-    const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // at the highest bet
+    const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // 250 times the highest bet, and what bets have added
     Play("wait for ScorchPepperTile \n wait 1s");
     const std::int64_t before = NumberOf("ScorchPepperTile/progressiveValueText0");
     EXPECT_EQ(before, worth());
@@ -225,7 +225,7 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     List<Ref<Label>> labels;
     for (const auto& display : Scene::Root().GetAllInChildren<ProgressivesValuesDisplayView>()) // on the machine and in the top bar
         labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
-    // A hidden meter counts only if it takes turns with a shown one at the same place.
+    // Leaves the meters that he can see: those that are shown, and hidden ones that take turns with a shown one at the same place.
     const auto placeOf = [](const Ref<Label>& label) { return label->OwnerSceneObject().LocalToCanvas().origin; };
     const auto shown = labels.Where([](const Ref<Label>& label) { return label->IsActiveAndEnabled(); }).Select(placeOf);
     labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(placeOf(label).x) >= edge || !shown.Contains(placeOf(label)); });

@@ -105,7 +105,7 @@ TEST_F(JackpotPoolsTest, AGamesOwnMysteryJackpotComesBeforeItsRoomsAndAnAnnounce
             "\"}]}");
     EXPECT_EQ(MysteryOf("MoonLamp", Room::HighRoller), "lamp");
     EXPECT_EQ(MysteryOf("PeakPrize", Room::HighRoller), "room");
-    WallClock::Advance(TimeSpan::FromSeconds(5)); // while the device sleeps, the announced start comes nearer
+    WallClock::Advance(TimeSpan::FromSeconds(5)); // the device sleeps for 5 of the 9 seconds before the jackpot "soon" starts
     StepSeconds(2.5);
     EXPECT_EQ(MysteryOf("MoonLamp", Room::Lobby), "");
     StepSeconds(3);

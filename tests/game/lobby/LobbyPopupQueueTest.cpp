@@ -82,7 +82,7 @@ TEST_F(LobbyPopupQueueTest, ANewcomerPlaysForAnHourAndLaterIsAskedOneThingInHalf
     for (const char id : std::string_view("abcdefghi")) backend.Command(Format("news {0}", std::string(1, id)));
     const auto countPopups = [] {
         int count = 0;
-        StepSeconds(1.5); // popups come after he has looked around
+        StepSeconds(1.5); // the first popup waits until he has seen his games for a second
         for (; !PopupTitle().empty(); ++count) Press("closeButton");
         Home()->ContinueQueueOrShowContent(); // as after each window that he closes
         EXPECT_TRUE(IsUsable());
@@ -126,7 +126,7 @@ TEST_F(LobbyPopupQueueTest, TwoTurnsInARowNeverSellAndAShortLookBringsNothing) {
     for (const auto& [minutes, isQuestionDue, expected] : visits) {
         hasQuestion = isQuestionDue;
         PlayFor(minutes);
-        StepSeconds(2); // popups come after he has looked around
+        StepSeconds(2); // the first popup waits until he has seen his games for a second
         for (int window = 0; window < 3; ++window) Home()->ContinueQueueOrShowContent();
         EXPECT_EQ(Text::Join(std::exchange(shown, {}), ","), expected) << "after " << minutes << " minutes";
     }
@@ -233,7 +233,8 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
 
 TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
     Start();
-    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s"); // the backend doesn't know of the chests that follow
+    // The inbox fetches the player. If the reply came later, it would take away the chests below, of which the backend doesn't know.
+    Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s");
     Payout(RewardStripView::Parse("CardChest1~2")).Fly();
     Press("InboxView/closeButton");
     StepSeconds(0.4);

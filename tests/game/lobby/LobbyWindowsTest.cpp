@@ -392,7 +392,8 @@ TEST_F(LobbyWindowsTest, WhatIsOpenOverARoomGoesWithItAndAMessageStays) {
         Home()->OpenPlayerProfile();
         Play(Format("wait for {0}/closeButton", window));
         ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
-        // This machine turns the picture upright, and the window's closeButton would lie outside it.
+        // This machine turns the picture upright. If the window stayed open, its closeButton would lie outside the picture, and he could
+        // never close it.
         Play("enter PepperFiesta \n wait idle");
         EXPECT_FALSE(IsShown(window));
         Press("primaryButton");

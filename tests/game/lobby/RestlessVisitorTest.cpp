@@ -49,7 +49,7 @@ protected:
         };
         const auto isBack = [] {
             return !Home()->IsSuspended() && CorvaneEngine::IsStandard() && !ScriptPlayer::FindShown("MainStoreView") &&
-                   // While a chest opens, it covers the profile button.
+                   // A chest may still be opening, and cover the profile button.
                    !ScriptPlayer::FindShown("PiggyBankView") && IsUsable() && CanTap("profileButton");
         };
         for (int step = 0; step < 40; ++step) {

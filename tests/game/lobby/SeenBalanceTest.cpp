@@ -39,8 +39,8 @@ TEST_F(SeenBalanceTest, AGiftWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     }
 }
 
-// Some features' prizes are not among the usual wins of a spin. If the game ends before he has seen them, they must be counted up at the
-// next start as well.
+// If the game ends before he has seen the coins that he has won, the next start counts them up. This must also hold for prizes that are not
+// among the usual wins of a spin, such as that of a bonus game.
 struct UnseenPrizeTest : MachineFixture {
     bool IsGreat(const Reply& reply) const { return reply.won >= 15 * Plan().minBets[0] * Plan().multipliers[0]; }
 };

@@ -11,7 +11,7 @@ struct MessageCase {
     friend void PrintTo(const MessageCase& tested, std::ostream* out) { *out << tested.title; }
 };
 
-// A player who opens the settings in every spin, while the reels turn.
+// A player who opens the settings in every spin, while the reels turn. The machine must keep its messages until he has closed them.
 struct BehindSettingsTest : MachineFixture, testing::WithParamInterface<MessageCase> {
     static bool AreCovered() {
         return !CanTap("settingsView/closeButton") && !Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();

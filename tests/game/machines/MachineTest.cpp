@@ -180,7 +180,7 @@ private:
         PlayUntil([&] {
             if (replies.Count() >= middleReply && Session().round) return true;
             if (!Machine()->IsAtRest() || IsFeatureOpen()) return false;
-            // The robot may have declined the feature. Then the player asks for it again.
+            // `PlayUntil` presses buttons at random, and so may have declined the feature. Then this asks for it again.
             if (!HasStepsLeft()) Ask(Path(Tested()));
             return Spin(), ++spins, false;
         });
@@ -292,9 +292,9 @@ private:
             EXPECT_TRUE(told.emplace(offer->NumberOfSpins(), offer->Gift()).second) << offer->NumberOfSpins() << " " << offer->Gift();
     }
 
-    // At rest, the reels must show the face of the last reply or the last one of the base game. While a feature has reels of its own, the
-    // main reels keep their last face. So after a bought feature they may also show the face from `before`, and after a resume the face of
-    // the record with which the game resumed. If that record has a bonus game's face, or one of another height, any face passes.
+    // Checks the face that the reels show at rest. It must be that of the last reply, of the last spin of the base game, or of the last
+    // spin on these reels, as a feature may have reels of its own. If these reels haven't turned, they show the face from `before`, or
+    // after a resume that of the record with which the game resumed. If that record has a face of other reels, any face passes.
     void ExpectFace(const std::string& before) {
         const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const auto firstReel = Machine()->Reels().First();
@@ -305,7 +305,7 @@ private:
         for (const Reply& reply : replies) {
             last = reply.record["SlotFace"].AsText();
             if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;
-            // Leaves out faces of other reels or of another height, as a feature may have continued on those.
+            // A spin on other reels, or on a grid of another height, doesn't change what these reels show.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
         if (replies.Last().reel == firstReel && replies.Last().record["SlotConfigId"] != Plan().title)
@@ -319,8 +319,9 @@ private:
         if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
-    // When free spins have turned the base game's reels, these must show again the spin that won the free spins. If the machine no longer
-    // has the record of that spin, or if that spin was on a grid of another size, the reels must at least not show the last free spin.
+    // The free spins of some machines turn the reels of the base game. After them, these reels must again show the spin that won the free
+    // spins. If the machine no longer has the record of that spin, or if that spin was on a grid of another size, they must at least not
+    // show the last free spin.
     void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
         const auto record = Machine()->Data();
         const bool isShown = record->SlotConfigId == Plan().title && record->ResultIndices.Count() == Machine()->Reels().Count() &&

@@ -163,7 +163,7 @@ private:
     }
     int betsAhead = 0;
 
-    // Taps a disabled button. Nothing happens, unless it is enabled at this moment.
+    // Taps a disabled button. If it becomes enabled just before the tap, the tap counts and may lead to the lobby.
     void PressLocked(const std::string& way) {
         if (!CanTap(way) || IsOn(way)) return;
         weather.Note("locked:");

@@ -53,7 +53,7 @@ public:
 private:
     static constexpr int VisitsForEach = 10, MostChoices = 8;
 
-    // The state of a player after a paid spin.
+    // What the backend keeps of a player between two spins. It is copied, so that several free spins can be tried after the same paid spin.
     struct Place {
         SlotSession session;
         Server::BetStates states;

@@ -229,8 +229,8 @@ INSTANTIATE_TEST_SUITE_P(, SpoiledRepliesOfEachMachine, testing::ValuesIn(Titles
 TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyHangNothing) {
     Enter("MaskedRider");
     PlayThrough(Spoiled("noNewCoin", 1, false, "NumberOfRespins", 0));
-    // Here the respins are won in a free game. As the spoiled reply says that none is left, the client takes the next one for a spin of the
-    // base game.
+    // Here the respins are won in a free game. The spoiled reply says that no respin is left, so the client takes the next respin for a
+    // spin of the base game. It must not hang.
     PlayThrough(Spoiled("respinsOnLastSpin", 3, false, "NumberOfRespins", 0));
 }
 

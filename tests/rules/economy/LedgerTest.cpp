@@ -6,7 +6,8 @@
 namespace Com::Velquor::Rules {
 namespace {
 
-// There are four levels, for 100, 200 and 300 XP. A gem costs 100 fragments, and from the twelfth gem on `laterPrice`.
+// Level 2 takes 100 XP, level 3 another 200, and level 4, the last one, another 300. Each of the first twelve gems costs 100 fragments, and
+// each later one `laterPrice`.
 struct SmallEconomy : Ledger, Balances {
     SmallEconomy() { Level = 1; }
 

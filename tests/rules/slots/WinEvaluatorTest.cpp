@@ -68,9 +68,9 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"AAA.Y", "A3=50"},   // a wild after the winning symbols multiplies nothing
              {"WWWKK", "K5=100"},  // five K pay more than three A
              {"WWWK.", "A3=50"},   // three A pay more than four K
-             {"XXX..", "X3=300"},  // X has a pay of its own, so wilds with an X among them never count as three A
+             {"XXX..", "X3=300"},  // three wilds count as three A, but not with an X among them, which has a pay of its own
              {"XXXA.", "A4=1600"},
-             {"XWX..", ""}, // W doesn't replace X, and these wilds don't count as three A either
+             {"XWX..", ""}, // these three wilds win nothing, as W doesn't replace X
              {"RBR..", "bar3=5"},
              {"RXR..", "R3=80"},
              {"RXB..", "bar3=10"},

@@ -286,7 +286,7 @@ TEST_F(PainterTest, AFrameThatMakesAWindowLeavesItsPictureToTheNext) {
     Step();
     EXPECT_EQ(partsShown(), 200);
 
-    // A frame that makes a window isn't drawn, to save time. But if every frame makes one, most frames are drawn all the same.
+    // To save time, a frame that makes a window isn't drawn. But the next three frames are drawn, even if each of them makes a window, too.
     int pictures = 0;
     for (int frame = 0, before = 200; frame < 8; ++frame, before = partsShown()) {
         window->Instantiate();

@@ -18,7 +18,7 @@ struct ActionRow : BaseValueObject, IScriptedActionVO {
     Ptr<ActionRow> next;
 };
 
-// An action with the parameters "fails" and "instant", which ends it at once.
+// An action for tests. With the parameter "instant" it ends as soon as it starts, and with "fails" it can't start.
 struct PuppetAction : BaseScriptedAction {
     using BaseScriptedAction::BaseScriptedAction;
     using BaseScriptedAction::OnExecutionEnded;

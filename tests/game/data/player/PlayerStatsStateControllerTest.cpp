@@ -27,7 +27,7 @@ using testing::UnorderedElementsAre;
 template <class State> State& StateOf() { return *GameEngine::GetStateController<State>(); }
 
 struct PlayerStatsStateControllerTest : GameTest {
-    // Notes each event as "<its name after the point> <count>".
+    // Notes each event as "<the end of its name, after the dot> <count>".
     void Hear(std::initializer_list<const char*> eventTypes) {
         for (const std::string type : eventTypes)
             GameEngine::AddEventListener(type,

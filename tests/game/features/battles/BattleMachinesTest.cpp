@@ -1,4 +1,4 @@
-// Every machine of the battle room plays a battle whose last spin starts a feature.
+// At each machine of the battle room, the last spin of a battle starts a feature. All that the feature wins must still count in the battle.
 #include "engine/assets/CookedContent.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
@@ -16,8 +16,8 @@ protected:
         Start();
     }
 
-    // Chooses the outcome that is hardest to count in a battle: respins if the machine has any, else another feature. Respins are played in
-    // the base game, even those that the battle's last spin has won.
+    // Chooses the outcome to play: respins if the machine has any, else another feature. Respins are the hardest case, as they are spins of
+    // the base game, of which the battle has none left.
     static std::string FeatureOf(const Server::MachinePlan& plan) {
         const auto rank = [](const Server::Outcome& outcome) {
             const Server::Step& first = outcome.steps.First();

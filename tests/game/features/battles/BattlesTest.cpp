@@ -183,7 +183,7 @@ TEST_F(BattlesTest, TheMachineSpinsForAPlayerWhoForgetsTo) {
     EXPECT_EQ(replies.Count(), 1);
     EXPECT_FALSE(IsShown("spinTimeout"));
 
-    // If he spins himself, the countdown disappears.
+    // If he spins himself, the countdown disappears, and the machine makes no spin of its own.
     ASSERT_TRUE(StepUntil([] { return IsShown("spinTimeout"); }, 30));
     Spin();
     EXPECT_FALSE(IsShown("spinTimeout"));

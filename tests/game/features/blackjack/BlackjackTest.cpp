@@ -327,8 +327,8 @@ TEST_F(BlackjackTest, WhoGoesOnTappingAtDealSeesItBeforeHeBetsAgain) {
     EXPECT_LE(frames, 45) << "a green button that answers nobody looks dead";
 }
 
-// The reply to a bet may already have the dealer's whole turn, and he must see each of its cards. The development backend's dealer draws
-// none if the player has a blackjack, so the test adds two to the reply.
+// If he has a blackjack, the reply to his bet already has the dealer's whole turn. He must see each of the dealer's cards. The development
+// backend's dealer draws none against a blackjack, so the test adds two to the reply.
 TEST_F(BlackjackTest, ADealersTurnThatComesWithTheDealShowsEveryCard) {
     Play("sit");
     for (const char* upCard : {"4", "K"}) {
@@ -545,7 +545,6 @@ struct HeadlessBlackjackTest : GameTest {
         table->StartGame();
     }
 
-    // Sends the request, and returns the backend's reply.
     std::string Request(const char* request, std::int64_t bet = 0, int multiplierIndex = 0) {
         table->SittingPlayer()->BetMultiplierIndex = multiplierIndex;
         const auto ask = [&] { GameEngine::Dispatch<BlackjackPlayerEvent>(request, table->SittingPlayer(), bet, multiplierIndex); };

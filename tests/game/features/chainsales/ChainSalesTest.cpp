@@ -28,7 +28,7 @@ struct ChainSalesTest : StoreTest {
         backend.Command(command);
         Pay();
     }
-    // The numbers of the levels in the three slots, with a dash for each link between them: "2-3-4".
+    // The offers of the chain that the window shows, by their numbers, with a dash for each link between two of them: "2-3-4".
     static std::string Row() {
         std::string row;
         for (int slot = 0; slot < 3; ++slot) {

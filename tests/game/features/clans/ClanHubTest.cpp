@@ -199,7 +199,7 @@ TEST_F(ClanHubTest, WhoComesTooLateForAPlaceOrAClanSeesIt) {
     Play("expect item1"); // the list shows all clans again
 
     Type("searchInput", "fox");
-    Restart(); // while he edits the search
+    Restart(); // he still edits the search, which must not start as the window goes
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {

@@ -123,7 +123,7 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_FALSE(Season()->EligibleForPrestige()) << "once is all";
 }
 
-// The reply to a purchase can't contain a chest.
+// The reply to the purchase of a feature has no field for a chest, so the backend must not drop one.
 TEST_F(CollectionsTest, ABoughtFeatureDropsNothing) {
     AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour1", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 1,
                                       "RewardDropWeight": "CardChest1~1", "TotalWeight": 1}]})");

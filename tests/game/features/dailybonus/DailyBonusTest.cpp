@@ -119,7 +119,7 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    // A bonus stays for at least 42 hours after a visit on which it wasn't ready yet. One minute of these is left here.
+    // If he comes before his next bonus is ready, he has at least 42 hours from then to collect it. One minute of these is left.
     Tell({"clock +2518m"});
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 

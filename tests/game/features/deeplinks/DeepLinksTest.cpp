@@ -153,7 +153,8 @@ TEST_F(DeepLinksTest, ManyGiftsInARowAreAllSeenAlsoAmongTheHighRollers) {
     Collect("6");
 }
 
-// In the lobby the login bonus comes at once. Elsewhere the game restarts first, as it does on any new day.
+// A day after his last visit he opens a link. If he is in the lobby and no window is open, the login bonus comes at once. Otherwise the
+// game restarts first.
 TEST_F(DeepLinksTest, WhereverHeWasTheDayBeforeALinkLeadsToHisLoginBonusAndItsGift) {
     const auto takeLoginBonus = [] { AwaitOn("fullScreenButton"), Press("fullScreenButton"), StepSeconds(5); };
     SetSetting("AllowDailyLoginBonusAutoCollect", true);

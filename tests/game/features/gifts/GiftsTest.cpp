@@ -50,7 +50,6 @@ struct GiftsTest : RewardsTest {
 
     static void Open() { Press("inboxButton"), Press("giftsTab"), StepSeconds(1); }
     static void Send(const char* button) { Tap(button), StepSeconds(1); }
-    // The templates of the gifts in this player's inbox.
     std::string GiftsOf(const std::string& playerId) {
         Server::Call call = Server::CallOf(backend.Core(), playerId).value();
         const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });

@@ -39,7 +39,7 @@ struct HolidayPopupsTest : HolidayTest {
         Play("wait for claimButton within 3s \n expect awardContainer");
     }
 
-    // The holiday has ended on the backend, but the game has not heard of it yet.
+    // Ends the holiday on the backend, and taps this button before the game has heard of the end. The tap must pay nothing.
     void TapTooLate(std::string_view button) {
         const std::int64_t before = Coins();
         backend.Command("clock +17d");
@@ -81,7 +81,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
         Press("continueButton");
         StepSeconds(4);
         EXPECT_EQ(ServerStats().RegularCurrency, before + 14'000);
-        Press("closeButton"); // the holiday's popup, which has come back
+        Press("closeButton"); // the holiday's popup opens again after each trade
         backend.Command("give HolidayEventPoints 20");
         Holidays().RefreshAll();
         StepSeconds(1);
@@ -415,7 +415,8 @@ TEST_F(HolidayPopupsTest, WhoRunsOutOfCoinsIsToldWhatHisFindsBring) {
         {1, {"HolidayEventPoints 2345"}, "2,000,000"}, {2, {"Letter 100"}, "450,000"}, {3, {"GoldKey 30", "GoldLootBox 20"}, "450,000"}};
     for (const auto& [month, finds, coins] : cases) {
         StartIn(month, finds);
-        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false); // otherwise the calendar would open when he returns to the lobby
+        // The calendar may now open by itself in the lobby. But the window with his finds, to which the popup leads him, must come first.
+        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false);
         SetCoins(1);
         Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s");
         EXPECT_EQ(TextOf("LowCoinsPopup/LobbyBarHoliday/prize/amountText"), coins);

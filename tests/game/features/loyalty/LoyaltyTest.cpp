@@ -318,7 +318,7 @@ TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
 
 TEST_F(LoyaltyTest, HeCanLeaveWhileTheyLoadAndBookTheFirstNightThoughItHasBecomeMidnight) {
     backend.Command("delay 15000");
-    WallClock::Advance(TimeSpan::FromHours(-1)); // the device's clock was fast, and is put right
+    WallClock::Advance(TimeSpan::FromHours(-1)); // puts the device's clock back, which must not keep him in the window
     Press("LoyaltyTile"), Press("LoyaltyRewardsView/closeButton");
     EXPECT_TRUE(IsUsable());
     for (const char* change : {"delay 0", "clock +11h"}) backend.Command(change);

@@ -22,7 +22,6 @@ struct QuestsTest : QuestingTest {
     static bool Arrives(std::string_view questId) {
         return StepUntil([&] { return ActiveId() == questId; }, 15);
     }
-    // The coins that this task pays.
     static std::int64_t PrizeOf(std::string_view taskId) { return GameEngine::GetVO<QuestItemVO>(taskId)->RewardAmount1; }
     void Deal(const std::string& questId) { Tell({"quest deal " + questId}), Tell({}); }
 
@@ -311,8 +310,8 @@ TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
 TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
     AddRows(R"({"Quests": [{"Id": "Shared", "IsClanQuest": true, "QuestItems": ["FirstStepsSpins"]}]})");
     for (const char* command : {"quest deal Shared", "quest do all", "quest off"}) backend.Command(command);
-    // The ids of his own quest and of the clan's, once the game has read the reply to the claim. The batch reply also lists both quests,
-    // but the game reads that only afterwards.
+    // He claims the reward of a task, and the reply has a clan's quest. `held` notes his own quest and the clan's as soon as the game has
+    // read this reply. Later the game also reads both quests from the batch, which would hide a mistake.
     std::string held;
     GameEngine::AddEventListener(QuestEvents::OnClanQuestInitialized,
                                  {&Quests(), [&] { held = ActiveId() + " " + Quests().ActiveClanQuestId().value_or("none"); }});
@@ -349,8 +348,8 @@ TEST_F(QuestsTest, RecordsAreFollowedAndAnnouncedByTheirRules) {
           Q::OnClanQuestUpdate, Q::OnClanQuestDestroyed, Q::OnClanQuestItemCompleted, Q::OnClanQuestDataReceived})
         GameEngine::AddEventListener(name, {listener.Get(), [&heard, name] { heard.Add(Text::Split(name, '.').Last()); }});
 
-    // The steps have the states of a quest's two tasks. He collects the reward of the first himself. That of the second goes to his inbox
-    // as soon as the task is done.
+    // `first` and `second` are the states of a quest's two tasks: 2 is in progress, 3 is completed, and 4 is collected. He collects the
+    // reward of the first himself. That of the second goes to his inbox as soon as the task is done.
     const struct {
         bool isClan;
         const char* questId;

@@ -8,7 +8,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Functions for tests of a player with quests.
 struct QuestingTest : LobbyScreenTest {
     QuestingTest() { backend.Command("quest on"); }
 

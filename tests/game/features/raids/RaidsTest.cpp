@@ -315,7 +315,7 @@ TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
     ASSERT_TRUE(StepUntil([] { return Raids().StoredEnergy() > 0; }, 20));
     Play("wait 1s \n expect bottomBar/energyText 1 / 30");
 
-    // A point of energy is due while the reels turn.
+    // The spin costs his only point of energy, but the next point is due while the reels turn.
     ASSERT_TRUE(
         StepUntil([] { return (Raids().LatestUserRaidData()->NextEnergyRefillDateTime() - ServerTime::UtcNow()).TotalSeconds() < 0.4; }));
     Spin();
@@ -458,7 +458,7 @@ TEST_F(RaidsTest, WhoEndsHisAutoSpinsWhileTheStashIsOpenedStaysUntilItIsPaid) {
 }
 
 // He buys something while the backend opens his stash of raided coins. The reply to the purchase already includes these coins, which the
-// client has not counted yet.
+// client has not counted yet. They must count once in the end.
 TEST_F(RaidsTest, APurchaseWhileTheStashIsOpenedEndsWell) {
     Enter({"raid next RaidStash"});
     Play("tap spinButton");

@@ -34,7 +34,7 @@ struct ScratchersTest : LobbyScreenTest {
             if ((ticket->ScratcherGrid[i] == prize) == withPrize) fields.Add(i);
         return fields;
     }
-    // Moves the finger from beside the ticket over the whole of each field, and leaves it down.
+    // Scratches each of these fields all over, in one stroke that comes from beside the ticket. The finger stays down until `Lift`.
     static void Rub(const List<int>& fields) {
         for (const int field : fields) {
             const Vec2 middle = ScriptPlayer::PlaceOf(Format("field{0}/scratcherImage", field));
@@ -78,8 +78,8 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
-// The client pays the tournament's prize before the backend does. The card's reply then has another balance, which must not count as an
-// error.
+// He collects a tournament's prize while the reply about a card is on its way. The client counts the prize at once, so the balance in this
+// reply differs from its own. This must not count as an error.
 TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     backend.Command("tournament on");
     backend.Command("tournament win 1");

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A social network whose login covers the game. It answers requests with the texts in `results`.
+// A social network whose own screens can cover the game, which must stop meanwhile. It answers requests with the texts in `results`.
 struct ScriptedNetwork : Object, ISocialNetwork {
     void Init(Delegate<void()>, Delegate<void(bool)> onHideGame) override { showGame = onHideGame; }
     bool IsInitialized() const override { return bool(showGame); }

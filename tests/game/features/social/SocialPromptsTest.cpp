@@ -13,7 +13,7 @@ using Reason = IncentivePopupReason;
 struct SocialPromptsTest : SignedInGame {
     static Ref<FacebookIncentive> Incentive() { return GameEngine::GetService<FacebookIncentive>(); }
     static void PassHours(double hours) { SetDeviceAhead(TimeSpan::FromHours(hours)); }
-    // Which prompts are due: on entering the lobby, after an offer, after the login bonus.
+    // Where he is to be invited to sign in: on entering the lobby, with the reason or "None", after an offer, and after the login bonus.
     static std::string Due() {
         return Format("{0}{1}{2}", Incentive()->ShouldDisplayFacebookPromoOnLobbyLoad(),
                       Incentive()->ShouldDisplayFacebookIncentiveAfterCoinOffer() ? " offer" : "",

@@ -14,7 +14,8 @@ using End = PurchaseFlow::End;
 
 constexpr std::int64_t SackCoins = 14'000'000;
 
-// Purchases without the store's window, by a player who has paid before. There is no VIP bonus, so that all sacks pay the same.
+// Purchases without the store's window. Each sack of coins pays the same, as this player gets no bonus: neither that of a first purchase
+// nor that of a VIP.
 struct PurchaseRoadTest : StoreTest {
     void SetUp() override {
         SetSetting("LoyaltyAllowVIPCoinBonus", "false");

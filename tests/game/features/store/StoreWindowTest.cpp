@@ -49,7 +49,8 @@ struct StoreWindowTest : StoreTest {
     static void AwaitWheel() { ASSERT_TRUE(StepUntil(CanCollect, 10)); }
     static void Collect() { Press("collectButton"); }
 
-    // Buys after he has won coins on another device. The game then restarts.
+    // Buys something after he has won coins on another device. From the reply, the game learns that its own balance is out of date. It says
+    // that he plays elsewhere, and restarts.
     void BuyAfterPlayOnOtherDevice() {
         OpenStore();
         backend.Command("give Coins 5000000");

@@ -27,7 +27,6 @@ struct TournamentScoresTest : TournamentsTest {
         const auto mine = board->TopTen.Find([](const auto& row) { return row->IsDisplayingMyData(); });
         return mine ? mine->Score : 0;
     }
-    // Plays a spin, and returns what it has paid.
     static std::int64_t Spin(std::string_view outcome) {
         Play(Format("wait idle \n backend next {0} \n tap spinButton \n wait 1s \n wait idle", outcome));
         return Scene::Root().GetInChildren<BaseSlotsMachineView>()->Data()->AllWinnings();

@@ -293,7 +293,8 @@ TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
          "TournamentRankNotification/title Coin Rush \n expect congratulationsText");
     EXPECT_FALSE(IsShown("TournamentRankNotification/keepSpinningText"));
 
-    // He was first in this tournament. In the next one he climbs from rank 40 to rank 4, which must bring a toast all the same.
+    // A toast announces a rank only if it is better than the last one that was announced. He was first in this tournament, but this must
+    // not count in the next one, where he climbs from rank 40 to rank 4.
     Play("tap TournamentRankNotification/dismissButton \n wait idle");
     Skip("tournament ends 0");
     Play("backend next lose lose lose \n tap spinButton \n wait 1s \n wait idle");

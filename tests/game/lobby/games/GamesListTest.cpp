@@ -87,7 +87,7 @@ TEST_F(GamesListTest, WhoComesBackFindsTheStripWhereHeLeftIt) {
     Games()->ToggleLauncher(false);
 
     strip->SetContentPosition({-3000, strip->ContentPosition().y});
-    Refill(); // as when he comes back from a game that no launcher opens, such as blackjack
+    Refill(); // as when he comes back from blackjack; after a machine, the strip would move to that machine's tile
     EXPECT_NEAR(place(), -3000, 5);
     SetLevel(10);
     Home()->OpenHighRollerLobby();

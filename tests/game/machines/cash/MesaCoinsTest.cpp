@@ -6,8 +6,8 @@ namespace {
 struct MesaCoinsTest : BucketMachineFixture {
     static std::string Multiplier(int col) { return Child(Format("mysteryRewardsTexts{0}", col))->Get<Label>()->Text(); }
     static bool IsFlagLineDown() { return Child("papelPicadoParent")->AnchoredPosition().y < 900; }
-    // What a full reel pays: the sum of its coins, multiplied by its flag, and of its jackpots, which no flag multiplies. The record's
-    // number is one less than the flag's.
+    // What a full reel pays: its coins, times the number on the paper flag that it has won, and its jackpots, which no flag multiplies. The
+    // number in the record is one less than that on the flag.
     std::int64_t Worth(int col) const {
         const JsonValue& reel = LastRecord()["FGReelInfoList"][col];
         EXPECT_EQ(reel["ReelIndex"].AsInt(), col);

@@ -59,7 +59,7 @@ TEST_F(NileSpellTest, TheLastStepLightsTheWholeMapAndLeadsToEitherFeatureAlsoAft
         }
         EXPECT_EQ(TextOf("bonusSelectionView/respinMinText") + TextOf("bonusSelectionView/respinMaxText"), "320");
         Tap(isFreeGame ? "bonusSelectionView/freeGamesButton" : "bonusSelectionView/respinButton");
-        // The button is still visible. A second tap must change nothing.
+        // The free game's button is still visible. A second tap on it must change nothing.
         if (isFreeGame) Tap("bonusSelectionView/freeGamesButton");
         PlayUntil([&] { return replies.Count() == 2; });
         EXPECT_EQ(Machine()->IsInFreeGame(), isFreeGame);
@@ -92,7 +92,7 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_EQ(TextOf("respinCounterContainer/label"), FormatCount(won));
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
     WaitIdle();
-    // Two of these seven orbs were left over when the spin before the respins had filled the meter.
+    // The spin that filled the last meter had two orbs too many, which count for this one. The respins have added five.
     EXPECT_EQ(Meter(), "7/40");
     EXPECT_EQ(Child("respinCounterContainer/label")->Scale().x, 1) << "it grows with the prizes that it counts";
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);

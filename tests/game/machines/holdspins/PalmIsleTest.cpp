@@ -17,7 +17,8 @@ struct PalmIsleTest : HoldSpinFixture {
         Enter("PalmIsle");
     }
 
-    // How many cash spins, the respins of this machine, each meter beside the reels promises, from X2 to X5: "6 5 5".
+    // The numbers on the meters X2, X3 and X5 beside the reels: "6 5 5". Each says how many cash spins, the respins of this machine, he can
+    // win from that meter.
     static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
     static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
     static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }

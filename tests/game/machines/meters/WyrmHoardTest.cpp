@@ -91,7 +91,7 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     EXPECT_FALSE(Child("freeMachineFit")->IsActive());
     EXPECT_TRUE(IsInSync());
 
-    // If two guards fall together, the reply names only one.
+    // Two guards fall in the same spin. The message must name both jackpots.
     Ask("twoGuards");
     Spin();
     PlayUntil([] { return IsShown("jackpotText"); });

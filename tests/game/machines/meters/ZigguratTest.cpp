@@ -47,7 +47,7 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
         Spin();
         EXPECT_EQ(Gems()[0], gems - 1);
         EXPECT_EQ(Columns(), "W----");
-        WaitIdle(); // if a gem has landed under the column, the column stays longer
+        WaitIdle(); // a gem that has just landed here keeps the column for one more spin
         EXPECT_EQ(ShownFace(), Face());
     }
     EXPECT_GE(spins, 3);

@@ -17,7 +17,7 @@ struct CauldronCoinsTest : PickMachineFixture {
         for (int star = 0; star < 3; ++star) lit += IsShown(Format("accumulator/stars{0}/lit", star)) ? 'x' : '.';
         return lit;
     }
-    // The texts of the tickers that have won, as "<count>: <value>".
+    // Each number of pots has a small sign that tells what it pays. Returns the signs that have won, as "<pots>: <coins>".
     static std::string WonTickers() {
         std::string won;
         for (int i = 0; i < 9; ++i)

@@ -27,7 +27,7 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
     const List<std::string> outcomes = Text::Split(GetParam().outcomes, ' ');
     const auto lit = Child(GetParam().meters)->Get<JackpotRow>();
     const int tiers = Plan().jackpots.Count();
-    // Gives each of the player's own pools another amount above its seed.
+    // Adds a different sum to each of the player's own pools, so that a meter that follows the wrong pool shows a wrong amount.
     for (int slot = 1; slot < tiers; ++slot) backend.Command(Format("jackpot add {0} {1}", lit->PoolVOs()[slot]->Id, slot * 700));
     PlayOutcome("lose");
     StepSeconds(5);
@@ -45,8 +45,8 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
         const std::int64_t paid = record["ProgressivesWins"].AsInt64(), onLitMeter = AmountOn(*lit, slot);
         EXPECT_EQ(record["ProgressiveVoId"].AsText(), lit->PoolVOs()[slot]->Id);
 
-        // Since the meters were read, each bet has added less than a hundredth of itself to the pools. The highest jackpot is shared by all
-        // players, and its meter always counts up a little behind its pool.
+        // A jackpot pays a little more than its meter has shown, as each bet since then has added less than a hundredth of itself. The
+        // meter of the highest jackpot, which all players share, also lags behind by itself.
         std::int64_t gap = slot == 0 ? paid / 50 : 0;
         for (int reply = repliesBefore; reply < replies.Count(); ++reply) gap += replies[reply].cost / 100;
         for (const std::int64_t amount : {shown[slot], onLitMeter})

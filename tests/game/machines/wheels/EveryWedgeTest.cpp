@@ -135,7 +135,7 @@ private:
     void PlayFeatureOf(const std::string& wheel) {
         const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wheel; });
         const Server::Outcome& outcome = Plan().outcomes[at];
-        // If the outcome belongs to a free game, every free spin gets it. Another outcome could change the wheel afterwards.
+        // The test then looks at the wheel. In a free game, another outcome could change it, so every free spin gets the same one.
         const int freeSpins = outcome.in.empty() ? 0 : 20;
         Ask(outcome.after + " " + Text::Join(List<std::string>::Filled(1 + freeSpins, outcome.name), " "));
         Spin();

@@ -83,8 +83,8 @@ TEST_F(JazzCellarTest, TheThirdLevelLightsOnlyItsMeterAndItsWildCountsThreeTimes
     EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Alive_1");
 }
 
-// Above the reels, each of five instruments has a lamp. It is lit while the instrument's symbols are split, and says into how many parts.
-// `band` returns these five numbers, with "-" for a dark lamp.
+// In some spins, the symbols of an instrument count two or three times. Each of the five instruments has a lamp above the reels, which is
+// lit then and shows that number. `band` returns what the lamps show, with "-" for a dark one.
 TEST_F(JazzCellarTest, TheBandGrowsSpinBySpinStaysForAnEncoreAndShoutsOnTheLastSpin) {
     const auto band = [] {
         std::string text;

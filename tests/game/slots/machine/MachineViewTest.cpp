@@ -402,7 +402,7 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
 TEST_F(MachineViewTest, WhoRunsOutOfCoinsIsLedToThoseThatWaitInTheLobby) {
     SetSetting("LowCoinsThreashold", 0);
     SetCoins(1);
-    GameEngine::GetService<IInbox>()->SetCurrentInboxType(InboxMessageCategoryEnum::Reward); // the tab that he used last
+    GameEngine::GetService<IInbox>()->SetCurrentInboxType(InboxMessageCategoryEnum::Reward); // he last used a tab without coins
     Play("tap spinButton \n wait 1s \n expect LowCoinsPopup/LobbyBarInbox/amountText 250,000 \n "
          "tap LowCoinsPopup/LobbyBarInbox \n wait for message0/actionButton \n wait 1s \n tap InboxView/closeButton \n wait 500ms");
     const Ref<SceneObject> inbox = ScriptPlayer::FindShown("inboxButton/face");

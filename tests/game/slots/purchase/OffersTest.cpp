@@ -119,7 +119,8 @@ TEST_F(OffersTest, OnlyAHigherBetIsNews) {
 
 TEST_F(OffersTest, ABetThatEndsTheExtraOneSaysSo) {
     Enter("MooseMaxTrove");
-    // Changes the bet twice. The second time, the hint at what the new bet can drop is still open, and must not hide this news.
+    // Changes the bet twice. Each change also opens a hint at the items that spins at this bet can bring. The second time, this hint is
+    // still open, and must not hide the news about the bet.
     for (int times = 0; times < 2; ++times) {
         SetSideBet(1);
         ChangeBet(1);

@@ -7,8 +7,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Adds two things that MaskedRider doesn't have: above each reel two more cells for the respins, the first of which holds a coin, and a
-// second set of reels, which stops with the same symbols as the first.
+// MaskedRider with two more things that the base class of all respin machines allows: a second set of reels, which stops with the same
+// symbols as the first, and two more cells above each reel for the respins. The first of these cells holds a coin.
 class VariantRespinView : public MaskedRider::MaskedRiderMachineView {
 public:
     void StartRespinGame() override {

@@ -70,8 +70,6 @@ private:
 // counted together.
 class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
-    static constexpr int CreditCountMS = 2500;
-
     void OnPopulate() override {
         Base::OnPopulate();
         wheelView->Hide();
@@ -137,9 +135,8 @@ private:
 
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) return Base::OnAllReelsStopped();
-        CollectWin(*this, Data()->TotalAdditionalPay);
-        ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS,
-                                         {ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
+        ResultsRenderer()->TellWin(ActiveController()->AllWinnings(),
+                                   {ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
     }
 
     Ptr<ChimeraTrailWedgesInfoVO> wonWedge;

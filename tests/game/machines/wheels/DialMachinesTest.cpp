@@ -55,21 +55,18 @@ TEST_F(DialMachinesTest, LuckDialsWheelStartsItselfInAutoSpinPaysOnceAndTheSpins
 }
 
 TEST_F(DialMachinesTest, TheNextAutoSpinWaitsForThePrizesCoins) {
-    for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheel"}, {"ChimeraTrail", "credits"}}) {
-        SCOPED_TRACE(title);
-        Enter(title);
-        Ask(Format("{0} lose", outcome));
-        StartAutoSpins(11);
-        const auto& doobers = *GameEngine::GetService<DooberManager>();
-        ASSERT_TRUE(StepUntil([&] { return doobers.HasDoobers(); }));
-        const std::int64_t won = replies.Last().won;
-        ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));
-        EXPECT_EQ(doobers.SecondsToLastLanding(), 0);
-        EXPECT_EQ(Meter(), won);
-        EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
-        Tap("spinButton");
-        WaitIdle();
-    }
+    Enter("HarlequinDial");
+    Ask("wheel lose");
+    StartAutoSpins(11);
+    const auto& doobers = *GameEngine::GetService<DooberManager>();
+    ASSERT_TRUE(StepUntil([&] { return doobers.HasDoobers(); }));
+    const std::int64_t won = replies.Last().won;
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsSpinning(); }));
+    EXPECT_EQ(doobers.SecondsToLastLanding(), 0);
+    EXPECT_EQ(Meter(), won);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
+    Tap("spinButton");
+    WaitIdle();
 }
 
 TEST_F(DialMachinesTest, LuckDialTakesTheBetThatItsLauncherNames) {

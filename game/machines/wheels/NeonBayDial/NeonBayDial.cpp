@@ -151,9 +151,9 @@ protected:
         Start(ShowWheel(0, {this, [=, this] {
                                 ShowLastFace(*this);
                                 PayBoughtWheel(*this);
+                                if (IsFreeGameTriggered()) return goOn();
                                 ShowReels();
-                                if (IsFreeGameTriggered()) goOn();
-                                else ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
+                                ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
                             }}));
     }
 

@@ -179,6 +179,13 @@ TEST_F(MiniTournamentsTest, AMysteryJackpotIsAWinInASprint) {
     EXPECT_EQ(Standings("sprint")->MyEntity->Score, Machine()->Data()->MysteryProgressivesWins);
 }
 
+TEST_F(MiniTournamentsTest, TheChoiceOfAutoSpinsLiesAboveTheOpenStandings) {
+    StartWith("ends 400");
+    Play("enter StripeFang \n wait idle \n wait 1s \n tap tabButton \n wait 1s \n hold spinButton 1s \n wait 1s \n "
+         "tap autoSpinSelector/buttonsArr2 \n wait 1s");
+    EXPECT_GT(Machine()->NumberOfAutoSpins(), 0);
+}
+
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
     StartWith("ends 400");
     SetLevel(10);

@@ -136,9 +136,9 @@ protected:
     // reels, no symbol has.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
-    // Highlights prizes that consist of free games, too. The base function does so only for wins that pay coins.
+    // Highlights prizes that consist of free games, too. If no symbol has won, there is nothing to look at, so the sum comes at once.
     void ExecuteHighlightAllWinningSymbols() override {
-        if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
+        if (IsHurried() || (CurrentPayResult().IsEmpty() && !HasWonPrizes())) return Advance();
         HighlightAllWinningSymbols(true);
         CreateHighlightAllPauseTask();
     }

@@ -1,4 +1,5 @@
 #include "game/slots/SlotMachine.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "tests/game/machines/cash/QueueMachineFixture.h"
 
@@ -36,13 +37,15 @@ TEST_F(PixieGlowTest, TheDragonBringsAFrontOrbWhichComesBackAtTheEndOfItsQueue) 
     EXPECT_EQ(orb->OwnerSceneObject().LocalPosition(), orb->OwnerQueue()->PositionOf(4));
 }
 
-TEST_F(PixieGlowTest, TheDragonSaysWhenHisOrbIsAJackpot) {
+TEST_F(PixieGlowTest, TheDragonSaysWhenHisOrbIsAJackpotAndThenComesItsSum) {
     Enter("PixieGlow");
     Ask("givenJackpot");
     for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
     PlayUntilHeld();
     EXPECT_EQ(TextOf("prizeTypeText"), "JACKPOT");
     EXPECT_EQ(TextOf("prizeAmountText"), "");
+    PlayUntil([] { return !Machine()->IsHeld(); });
+    EXPECT_TRUE(StepUntil([] { return Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed(); }, 0.5));
     WaitIdle();
     EXPECT_GT(LastRecord()["ProgressivesWins"].AsInt64(), 0);
 }

@@ -79,12 +79,13 @@ void View::StartRespinGame() {
     const auto start = Hold("the purses' fall", {});
     PreStartRespinGame();
     Layout::Rebuild(*independentReelsContainer); // updates the positions of the cells, to which the purses will fall
-    WritePrizes();
     GrowReels();
     LetPursesFall(start);
 }
 
-void View::WritePrizes() {
+// Also writes the prizes onto the saucers, which come into view together with the cells.
+void View::MatchSymbolsForRespin() {
+    Base::MatchSymbolsForRespin();
     const auto& prizes = Record()->BonusPrizeList;
     for (int col = 0; col < Record::Reels; ++col) {
         const auto prize = prizes.At(col);

@@ -48,6 +48,7 @@ protected:
         return hasGrown ? Base::WordsOverGrid() : "";
     }
     void PopulateIndependentReels() override;
+    void MatchSymbolsForRespin() override;
     void StartBought(int) override { RequestSpin(); }
     void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override;
 
@@ -60,7 +61,6 @@ private:
     // Lets two saucers fly over the reels and turn symbols wild.
     Routine BringWilds(Delegate<void()> done);
     void SwitchToWild(const std::string& symbolId);
-    void WritePrizes();
     void LetPursesFall(const Delegate<void()>& done);
     void GrowReels();
     // Moves the saucers above the tallest reel, which has grown by `grownRows`, and zooms so that everything can be seen.

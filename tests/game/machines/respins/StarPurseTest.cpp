@@ -53,9 +53,12 @@ struct StarPurseTest : RespinFixture {
 };
 
 TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
-    SpinToRespins("fullReels");
-    EXPECT_EQ(TextOf("saucers/0/prize"), "3X");
+    Ask("fullReels");
+    Spin();
+    PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
+    EXPECT_EQ(TextOf("saucers/0/prize"), "3X") << "it is in view as soon as the message closes";
     EXPECT_EQ(TextOf("saucers/3/prize"), "SILVER");
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
     EXPECT_EQ(Purses(0), "....") << "its purses are in the air";
     WaitForFall();
     EXPECT_EQ(Purses(0), "..oo");

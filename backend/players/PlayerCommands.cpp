@@ -2,8 +2,8 @@
 #include "backend/players/Account.h"
 #include "engine/core/text/Parse.h"
 
-// These commands change only what the backend stores. The client shows the change when it next fetches the player, for example at the next
-// launch.
+// These commands change only what the backend stores. The client shows the change when it next fetches the player's data, for example at
+// the next launch.
 namespace Com::Velquor::Server {
 namespace {
 

@@ -41,7 +41,8 @@ List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
     return sets;
 }
 
-// The only part of a plan that `hooksHaveMachines` needs. Reading whole plans would take ten times as long.
+// The titles of a machine and of those on which it is based. The check at the backend's start needs no more of the machine's plan, and
+// reading whole plans would take ten times as long.
 struct PlannedFamily {
     List<std::string> family;
     FIELDS(PlannedFamily, void, family)

@@ -110,7 +110,7 @@ struct SecondGridRules {
 // turned into it, and the reply lists their cells.
 struct AlsoHeld {
     double chance = 0;                      // the share of this kind among the symbols that land and stay in a respin
-    bool onReels = false;                   // whether `chance` also applies to the symbols that land before the respins
+    bool onReels = false;                   // whether this kind can also land before the respins
     std::string field;                      // the record's field that lists the cells of these symbols
     Dictionary<std::string, double> values; // their values, if they differ from those of `RespinRules::symbol`
 

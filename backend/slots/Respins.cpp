@@ -41,7 +41,8 @@ void ShowHeld(const Spin& spin, int grid, Face& face) {
         if (symbol.grid == grid) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
 }
 
-// Picks at random which respin symbol has landed where the strips have `rules.symbol`: that one, or one of `rules.also`.
+// Picks at random which kind of respin symbol has landed on a cell. The strips have only `rules.symbol`, which stands for itself and for
+// all kinds in `rules.also`.
 std::string DrawKind(const Spin& spin) {
     const RespinRules& rules = RulesOf(spin);
     double left = rules.also.IsEmpty() ? 1 : spin.random.Value();

@@ -42,24 +42,24 @@ enum class FieldKind : std::uint8_t { Bool, Int, Unsigned, Float, Text, Enum, Re
 struct Type {
     FieldKind kind;
     std::uint32_t size;
-    // The comment on a member names the kinds of type for which it is set.
-    const Type* element = nullptr;                                    // Optional, Ptr, List, Dictionary
-    const std::type_info* info = nullptr;                             // Record, Ref (the class that it points to)
-    const Fields& (*fields)() = nullptr;                              // Record
-    const EnumNames& (*names)() = nullptr;                            // Enum, if it has names
-    int (*count)(const void* self) = nullptr;                         // Optional, Ptr, Ref, List, Dictionary
-    void* (*at)(const void* self, int index) = nullptr;               // Optional, Ptr, Ref (gives an Object*), List, Dictionary
-    std::string (*keyAt)(const void* self, int index) = nullptr;      // Dictionary, Ptr to an asset (gives its id)
-    void* (*add)(void* self, std::string_view key) = nullptr;         // Optional, List, Dictionary
-    void (*clear)(void* self) = nullptr;                              // Optional, List, Dictionary
-    void (*copy)(void* to, const void* from) = nullptr;               // Custom, Ptr, Ref
-    void* (*make)(Keeper& keeper) = nullptr;                          // Record, Custom
-    void (*set)(void* self, void* object, Keeper keeper) = nullptr;   // Ptr
-    void (*load)(void* self, std::string_view id) = nullptr;          // Ptr to an asset
-    const Type* (*actual)(const void* self, void*& object) = nullptr; // Ptr to a record that may be a subclass
-    bool (*bind)(void* self, Object* object) = nullptr;               // Ref
-    void (*read)(void* self, const JsonValue& json) = nullptr;        // Custom
-    JsonValue (*write)(const void* self) = nullptr;                   // Custom
+    // The members below are null for all kinds of type but those that their comments name.
+    const Type* element = nullptr;                                    // only for Optional, Ptr, List, Dictionary
+    const std::type_info* info = nullptr;                             // only for Record, Ref (the class that it points to)
+    const Fields& (*fields)() = nullptr;                              // only for Record
+    const EnumNames& (*names)() = nullptr;                            // only for Enum, if it has names
+    int (*count)(const void* self) = nullptr;                         // only for Optional, Ptr, Ref, List, Dictionary
+    void* (*at)(const void* self, int index) = nullptr;               // only for Optional, Ptr, Ref (gives an Object*), List, Dictionary
+    std::string (*keyAt)(const void* self, int index) = nullptr;      // only for Dictionary, Ptr to an asset (gives its id)
+    void* (*add)(void* self, std::string_view key) = nullptr;         // only for Optional, List, Dictionary
+    void (*clear)(void* self) = nullptr;                              // only for Optional, List, Dictionary
+    void (*copy)(void* to, const void* from) = nullptr;               // only for Custom, Ptr, Ref
+    void* (*make)(Keeper& keeper) = nullptr;                          // only for Record, Custom
+    void (*set)(void* self, void* object, Keeper keeper) = nullptr;   // only for Ptr
+    void (*load)(void* self, std::string_view id) = nullptr;          // only for Ptr to an asset
+    const Type* (*actual)(const void* self, void*& object) = nullptr; // only for Ptr to a record that may be a subclass
+    bool (*bind)(void* self, Object* object) = nullptr;               // only for Ref
+    void (*read)(void* self, const JsonValue& json) = nullptr;        // only for Custom
+    JsonValue (*write)(const void* self) = nullptr;                   // only for Custom
 
     // The type of a polymorphic class with FIELDS, or null if this program never uses the class's fields.
     static const Type* Find(const std::type_info& info);

@@ -171,7 +171,7 @@ private:
         const Type& made = type.element == options.instead.base ? *options.instead.derived : *type.element;
         Keeper keeper;
         char* object = made.make ? static_cast<char*>(made.make(keeper)) : nullptr;
-        if (!object) return in.Skip(); // the class is abstract, and no `Instead` says which class to make
+        if (!object) return in.Skip(); // the class is abstract, and `options` name no other class to make instead
         Read(object, made);
         if (&made != type.element) object += made.fields().OffsetOf(type.element->fields());
         type.set(self, object, std::move(keeper));

@@ -66,7 +66,8 @@ struct Held {
     std::uint32_t users = 1;
 };
 
-// One counted reference to a Held. The count is not atomic.
+// Keeps a `Held`, a reference-counted block of memory, alive: the last Keeper frees it. The count is not atomic, so two threads must not
+// use the same block at once.
 class Keeper {
 public:
     Keeper() = default;

@@ -29,7 +29,8 @@ float Clamp01(float value) { return Least(Most(value, 0), 1); }
 
 Vec2 PlaceOf(const Vertex& vertex) { return {vertex.x, vertex.y}; }
 
-// Cuts a convex shape, and keeps the side where `depth` is not negative.
+// Cuts a convex shape along a straight line and keeps one side of it. `depth` returns how far inside that side a corner lies, and a
+// negative number for a corner on the other side. Returns how many corners the rest has.
 int CutWhere(const Vertex* in, int count, Vertex* out, auto depth) {
     int kept = 0;
     for (int i = 0; i < count; ++i) {

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor {
 
-// All objects that exist at present. A scene is a template, and loading one replaces everything.
+// All objects that exist at present. A scene is a template, and only one is loaded at a time.
 class Scene {
 public:
     // The parent of all top objects. Its rectangle is the picture: 1920 × 1080, or 1080 × 1920 in portrait.

@@ -15,8 +15,8 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // Adds the params that this layer declares. This comes after its keys, as a key can give a value to a param of the base, but not to one
-    // that the layer itself declares.
+    // Adds the parameters that `layer` declares. Its other keys come first: they can set the parameters of the template on which it is
+    // based, but not those that it declares itself.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

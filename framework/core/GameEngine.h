@@ -198,7 +198,7 @@ protected:
     virtual void CreatePoolManager();
     virtual void CreateCameraManager();
     virtual void OnEngineCoreReady() {}
-    // Must call OnEnvironmentInitialized, at once or later.
+    // An override must call OnEnvironmentInitialized, at once or later.
     virtual void SetUpEnvironment() = 0;
     virtual void OnEnvironmentInitialized(bool /*isSuccess*/) {}
 

@@ -36,7 +36,6 @@ inline void Tap(const SceneObject& object, Here here = Here::current()) {
 inline bool CanTap(std::string_view path) { return ScriptPlayer::CanTap(path); }
 
 inline bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-// The text of a label, or "… is not shown".
 inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
     return label ? AsWritten(label->Get<Label>()->Text()) : Format("{0} is not shown", path);

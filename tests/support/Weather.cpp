@@ -61,7 +61,7 @@ struct Weather::Socket : Object, ISocketPeer {
     bool isDead = false; // whether the connection is lost, which neither end has been told
 };
 
-// The player's other phone. It opens the same sockets as the first one, and fetches the player now and then.
+// The player's other phone. It opens the same sockets as the first one, and fetches the player's data now and then.
 struct Weather::OtherPhone : Object {
     struct Ear : Object, ISocketPeer {
         void Send(std::string, bool) override {}

@@ -34,7 +34,7 @@ struct Crew {
     int threadCount = 0, idleCount = 0;
 };
 
-// The one Crew. It is never destroyed: its threads end with the process.
+// The threads that do the work aside. This object is never destroyed, as they run until the process ends.
 Crew& TheCrew() {
     static auto& crew = *new Crew;
     return crew;

@@ -81,7 +81,7 @@ enum class CountForm { Plain, Separators, Short };
 
 struct CountStyle {
     CountForm form = CountForm::Separators;
-    // The members below are for `Short` only.
+    // Only the form `Short` uses the members below.
     bool pad = false; // 1.500K instead of 1.5K
     int decimals = 3;
     bool truncate = false;

@@ -5,9 +5,9 @@
 namespace Com::Velquor {
 
 // Decides when a tap on a button counts. The button must have been visible for `SecondsToSee`, as the player can't have meant one that he
-// hasn't seen. If he has just tapped something else at the same place, the button ignores taps for as long. A button with a `WeightyTap`,
-// such as one that takes money, then ignores them for `SecondsToNotice`. This holds for the whole game, so no view needs a lock against a
-// second tap. But if a button changes its meaning, call `Renew`.
+// hasn't seen. After a tap, other buttons at the same place also ignore taps for `SecondsToSee`. Those with a `WeightyTap`, such as one
+// that takes money, do so for `SecondsToNotice`. This holds for the whole game, so no view needs a lock against a second tap. But if a
+// button changes its meaning, call `Renew`.
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;

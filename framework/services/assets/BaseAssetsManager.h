@@ -26,7 +26,7 @@ public:
     std::string ServiceReport() const override;
     void Destroy() override;
 
-    // The manifest and the bundles' locations: BaseAssetsManagerManifest.cpp.
+    // The functions for the manifest and for the places of the bundles, defined in BaseAssetsManagerManifest.cpp.
 
     std::string PlatformFolderName() const override;
     const std::string& ManifestVersion() const override { return manifestVersion; }
@@ -71,7 +71,7 @@ public:
     int NumberOfLoadedAssets() const { return LoadedAssetsIDs().Count(); }
     int NumberOfLoadingAssets() const { return LoadingAssetsIDs().Count(); }
 
-    // Bundles, the background queue and atlases: BaseAssetsManagerBundles.cpp.
+    // The functions for bundles, the background queue and atlases, defined in BaseAssetsManagerBundles.cpp.
 
     Ptr<IAssetBundleCacheManager> AssetBundleCacheManager() const override { return cacheManager; }
     bool IsBundleLoaded(const std::string& bundleId) const override;

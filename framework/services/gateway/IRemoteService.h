@@ -23,8 +23,8 @@ public:
     virtual bool AttemptRecovery() = 0;
 };
 
-// A service has two of these, for success and for failure, and calls one of them once. It calls neither if the gateway gives up or is
-// destroyed.
+// A function that a request to the backend calls when it has succeeded or failed. Each request has one for either case, and calls only one
+// of them, once. It calls neither if the gateway gives up or is destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
 // The service's reply as a T, for use in a RemoteServiceCallback.

@@ -10,7 +10,6 @@ struct MessageEvent {
     int number;
 };
 
-// The base of all data sent to a messaging server.
 struct BaseNodeJSMessageData {
     FIELDS(BaseNodeJSMessageData, void)
 };

@@ -31,8 +31,8 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // The reply tells all that has begun until `known`. That is the time at which the server made the reply, not the present one: if a
-    // reply was lost, the server sends the same one again, and it lacks what has begun since, such as a new sale.
+    // Sets `known`, the time until which the client knows all that has begun, such as sales. It is the time at which the server made the
+    // reply, and not the present one, as the server sends the same reply again if it was lost.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - ClockTolerance;

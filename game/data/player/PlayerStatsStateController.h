@@ -56,7 +56,8 @@ public:
     std::int64_t TotalPayments() const { return record->TotalPayments; }
     const std::string& CurrentTournamentTier() const { return record->CurrentTournamentTier; }
     const std::string& PreviousTournamentTier() const { return record->PreviousTournamentTier; }
-    // When the player was created, and how many days ago. Empty or 0 if that isn't known. Both functions for the days return the same.
+    // When the player was created, and how many days ago. Empty or 0 if that isn't known. `AgeInDaysWithoutUtcOffset` is the same as
+    // `AgeInDays`, as both count in UTC.
     std::string CreateDate() const;
     int AgeInDays() const;
     int AgeInDaysWithoutUtcOffset() const;

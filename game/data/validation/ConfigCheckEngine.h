@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// A GameEngine with the game's tables and texts, for checking a configuration.
 class ConfigCheckEngine : public InternalBaseGameEngine {
 protected:
     Ptr<IGameConfigManager> CreateConfigManager() override;

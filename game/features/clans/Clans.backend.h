@@ -54,7 +54,8 @@ void AnnounceClanChange(Call& call, Clan& clan, const ClanChange& change);
 // The message that tells one player about the change.
 JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, const std::string& viewerId);
 
-// Called when something happens in a clan, for the chat and the quests. `call` may belong to any player, in the clan or not, or to none.
+// The functions of a feature that are called when something happens in a clan. The `Call` that they get may be of any player, in the clan
+// or not, or of none.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
         // Called when a clan or its members have changed. A player who has left or was removed is no longer among the members then.

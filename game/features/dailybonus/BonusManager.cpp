@@ -32,7 +32,6 @@ constexpr BackendService<CollectBonusServiceResponse, std::string> CollectDailyB
 constexpr BackendService<RefreshDailyBonusServiceResponse, std::string> RefreshDailyBonusService{"playerService", "refreshDailyBonus"};
 constexpr CallOptions InBackground{.hasSpinner = false, .caller = "BonusManager.OnServiceFailed"};
 
-// Reads a date from a text. If the text is no date, returns an empty one.
 DateTime TimeOf(const std::string& text) {
     return DateTime::TryParse(text) ? DateTimeExtensions::UtcDateTimeStringToDate(text) : DateTime();
 }

@@ -38,7 +38,6 @@ struct LinkParts {
     std::string scheme, host, path, query;
 };
 
-// Takes a link apart. Throws if it is too long or no address.
 LinkParts Split(std::string_view link) {
     if (link.size() > LongestLink) throw std::invalid_argument("the link is too long");
     const Url::Parts parts = Url::Split(link);

@@ -19,8 +19,7 @@ using namespace Corvane;
 namespace {
 
 constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
-// The row of `GamePassRewardConversion` that is active in a season's last week. It turns the smallest scratch cards into coins, or the
-// player would have to scratch them all on the last evening.
+// The row of `GamePassRewardConversion` that is active in a season's last week. The pass then pays coins instead of gold scratch cards.
 constexpr const char* LastWeeksConversion = "GoldToCoins";
 constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
@@ -135,8 +134,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// Adds the player's record to the reply. In a season's last week, the pass gives coins instead of the smallest scratch cards. That begins
-// with this reply, as the client learns of it from this record.
+// Adds the player's record to the reply. In a season's last week, the pass pays coins instead of gold scratch cards. That begins with this
+// reply, as the client learns of it from this record.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

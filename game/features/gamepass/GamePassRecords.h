@@ -82,7 +82,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
     // number of these gems, or of the other rewards.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
-        List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged
+        List<Ptr<StorageItemSTO>> items; // the rewards for which the player gets the coins
     };
 
     // All rewards that the player gets, with one entry for each item.

@@ -99,7 +99,8 @@ public:
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // Call this when the lobby has shown all of its popups. A popup that the login bonus has made due doesn't come after that.
+    // Call this when the lobby has shown all of its popups. If the login bonus has made a popup due that hasn't been shown by then, it is
+    // dropped.
     virtual void OnLobbyContentShown() = 0;
 };
 

@@ -227,9 +227,9 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Ends a purchase that the backend had already granted when the game asked for its goods. The event contains the backend's reply, so that
-// the window that sells the product can show the goods. A reply without a product is left out: the player has already taken this free
-// product on another device.
+// Ends a purchase that the backend had already granted before. The event contains the backend's reply, so that the window that sells the
+// product can show what the player has got. If the reply names no product, the event has no reply, and the window shows nothing: the
+// product was free, and the player has already taken it on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Stop();

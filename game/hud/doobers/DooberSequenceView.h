@@ -46,7 +46,7 @@ private:
     float burstInterval = 0.5f;
     int doobersPerBurst = 10;
     float dooberInterval = 0.2f;
-    float burstSpread = 3; // in world units; 0 for a single burst
+    float burstSpread = 3; // how far the bursts may lie from the first one, in world units; with 0, only the first has sparks and a sound
 
     FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval, burstSpread)
 };

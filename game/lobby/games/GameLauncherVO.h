@@ -54,7 +54,7 @@ struct GameLauncherVO : BaseValueObject, ITileInfo {
 
 class GamesLauncherConfigController : public BaseGameConfigController<GameLauncherVO> {
 public:
-    // The row of that game; null if there is none.
+    // Returns null if no row is for this game.
     Ptr<GameLauncherVO> GetByCasinoGame(CasinoGamesEnum game) const;
 
     using BaseGameConfigController::UpdateData;

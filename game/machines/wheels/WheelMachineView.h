@@ -65,7 +65,7 @@ private:
     Ref<WheelMessageView> wheelIntroView, wheelOutroView;
     Ref<Button> wheelSpinButton;
     Ref<SceneObject> reelDimmer;
-    // Must have the bool "IsForward", which is true while the wheel stands over the reels.
+    // This animator must have the bool "IsForward", which is true while the wheel stands over the reels.
     Ref<Animator> wheelStage;
 
     FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)

@@ -69,7 +69,7 @@ private:
     Ref<Label> winningsText;
     Ref<Button> skipButton;
     Ref<Animator> skipButtonAnimator;
-    // Gets the trigger "Counted" when the amount is reached.
+    // This animator gets the trigger "Counted" when the whole amount has been counted up.
     Ref<Animator> finaleAnimator;
     Ref<SceneObject> jackpotContainer, jackpotFireworks, jackpotHeaps;
     Ref<Label> titleText, jackpotText, promptText;

@@ -35,7 +35,6 @@ public:
     // Shows only these lines, for a page with a part of the machine's lines.
     void ShowLines(const List<Ptr<SlotLineVO>>& lines, const List<int>& rowsByReel);
     const Ref<SceneObject>& Grid() const { return grid; }
-    // The machine's pay lines; empty if it has none.
     static List<Ptr<SlotLineVO>> LinesOf(const SlotsConfigVO& config);
 
 protected:

@@ -63,13 +63,13 @@ struct MachineControls {
 // What a press on the spin button means at the moment.
 enum class SpinPress {
     Nothing,
-    Lent,      // presses a button of a feature that has borrowed the spin button
-    EndSpins,  // ends the auto spins
-    Next,      // closes a message
-    StopReels, // stops the reels at once
-    Hurry,     // ends the display of a win, or a pause, early
-    SpinFree,  // starts a spin that costs nothing
-    SpinPaid   // starts a spin that takes a bet
+    Lent,     // presses a button of a feature that has borrowed the spin button
+    EndSpins, // ends the auto spins
+    Next,     // closes a message
+    StopReels,
+    Hurry,    // ends the display of a win, or a pause, early
+    SpinFree, // starts a spin that costs nothing
+    SpinPaid  // starts a spin that takes a bet
 };
 
 // The base class of every machine's view. It controls the reels, the results renderer, the messages and the bottom bar during spins and

@@ -49,7 +49,8 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // The sounds come from the settings that the template names; empty for none.
+    // The ids of the sounds, empty for none. They are the values of the settings whose names are in `musicSetting` and
+    // `collectSoundSetting`.
     std::string OutroLoopSoundId() const { return SoundOf(musicSetting); }
     virtual std::string CollectSoundId() const { return SoundOf(collectSoundSetting); }
     virtual std::string RespinCollectionSoundId() const { return {}; }

@@ -194,7 +194,8 @@ void Renderer::RackWinnings() {
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    // Chooses the tune without what a message has already celebrated, or is about to, so that the player doesn't wait for it twice.
+    // A larger win has a longer tune. Coins that a message has already celebrated, or that the closing message of the feature will
+    // celebrate, don't count for it, so that the player doesn't wait twice. But if this win gets a message now, all of its coins count.
     const std::int64_t told = IsMessageDue(CurrentTotalWinnings()) ? 0 : IsToldNext() ? CurrentTotalWinnings() : celebrated;
     const std::int64_t newWin = std::max<std::int64_t>(CurrentTotalWinnings() - told, 0);
     // Passes the minimum bet without any extra bet. With one it would be higher, which would choose a longer tune.

@@ -38,7 +38,8 @@ private:
     // The machine's own pictures and text styles, by the names of the placeholders that they replace.
     Dictionary<std::string, Ptr<Sprite>> sprites;
     Dictionary<std::string, Ptr<TextStyle>> styles;
-    // The bools that are set on animators, to choose among the movements that a template offers.
+    // The parameters that are set to true on the animators of `Themed` objects. They choose among the movements that the templates of these
+    // objects offer.
     List<std::string> cues;
 
     FIELDS(Livery, Component, sprites, styles, cues)

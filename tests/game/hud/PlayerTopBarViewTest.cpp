@@ -70,7 +70,7 @@ protected:
         GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")},
                                                                  place);
     }
-    // The text of the toast: "+2 CARDS +1 HOLIDAY", or the title of a single find.
+    // All words on the toast, such as "+2 CARDS +1 HOLIDAY". Empty if there is no toast.
     std::string Toast() const {
         const Ref<SceneObject> parent = Part("notificationParent");
         if (parent->ChildCount() == 0) return "";

@@ -233,7 +233,8 @@ TEST_F(LobbyPopupQueueTest, ARewardLandsBeforeTheNextPopupAndWhatThePlayerOpensM
 
 TEST_F(LobbyPopupQueueTest, AChestThatIsWonBehindAWindowFliesToItsButtonWhenTheWindowHasClosed) {
     Start();
-    // The inbox fetches the player. If the reply came later, it would take away the chests below, of which the backend doesn't know.
+    // When the inbox opens, the game fetches the player's data. The test waits for the reply, as it would take away the chests that are
+    // given next: the backend doesn't know of them.
     Play("tap inboxButton \n wait for InboxView/closeButton \n wait 1s");
     Payout(RewardStripView::Parse("CardChest1~2")).Fly();
     Press("InboxView/closeButton");
@@ -334,7 +335,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
         Press("primaryButton");
         Step(2);
         AwaitStart();
-        StepSeconds(2); // until the coins that the phone has won are counted up
+        StepSeconds(2); // until the lobby has counted up the coins that he has won on his phone
         EXPECT_EQ(PopupTitle(), Localized("BlackjackResumeTitle"));
         Press("primaryButton");
         Play("wait for doubleButton \n expect hand0/handTotalText 11");

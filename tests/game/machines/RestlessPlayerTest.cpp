@@ -52,7 +52,7 @@ protected:
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
         weather.Rest(whim.Index(whim.Chance(0.2) ? 90 : 8));
         if (!HasFailure() && Machine()) {
-            // Only the inner part of the widget must cover nothing, as reels that shake may touch its edge.
+            // The mini tournament's widget must not cover the reels. Its rim may, as reels that shake can touch it.
             constexpr float AllButItsRim = 0.8f;
             EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(AllButItsRim), "") << "a feature's reels, under the mini tournament's widget";
         }
@@ -107,8 +107,8 @@ protected:
     Weather weather{backend, seed};
     Random whim{seed};
 
-    // Whether a button of this name leads to the lobby. Those that begin with "LobbyBar" are in the low-coins popup, which tells of coins
-    // that wait in the lobby.
+    // Whether a button of this name leads to the lobby. Those that begin with "LobbyBar" are in the popup for a player with few coins. They
+    // lead to the lobby, too, as more coins wait for him there.
     static bool LeadsToLobby(const std::string& name) {
         return name == "homeButton" || name == "lobbyButton" || name.starts_with("LobbyBar");
     }

@@ -64,7 +64,7 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"AA...", ""},
              {"KKKK.", "K3=10"}, // four K pay like three, as they have no prize of their own
              {"WAWA.", "A4=200"},
-             {"AXYA.", "A4=1200"}, // 200 x 2 x 3
+             {"AXYA.", "A4=1200"}, // four A pay 200, which the wilds X and Y multiply by 2 and 3
              {"AAA.Y", "A3=50"},   // a wild after the winning symbols multiplies nothing
              {"WWWKK", "K5=100"},  // five K pay more than three A
              {"WWWK.", "A3=50"},   // three A pay more than four K

@@ -22,7 +22,7 @@ constexpr double Gap = 38, WidestCard = 800, TallestCard = 520;
 // The largest size of a card that shows, without words, how to win a jackpot.
 constexpr double WidestWay = 740, TallestWay = 300;
 
-// Must equal the values in the templates "aimTrick" and "jackpotMeter".
+// These must equal the values in the templates "aimTrick" and "jackpotMeter".
 constexpr double TrickWordsX = 425, MeterWidth = 310;
 // The jackpots' colours, the highest jackpot last. They must be those of the template "jackpotMeters".
 constexpr const char* JackpotColors[] = {"Gold", "Green", "Blue", "Purple", "Red"};

@@ -249,7 +249,8 @@ private:
                                             {"landing", choices.landing + "Landing"},
                                             {"impact", look.isEmpty ? "" : choices.material + "Impact"}});
         keys.SetPlace(symbol.json);
-        // Never set to false here, as the template that the symbol is based on may set it to true.
+        // The next two keys are set only if they are true. The template on which the symbol is based may already have them, and false would
+        // undo that.
         if (look.isSpecial || isHeld) keys.Set("alwaysOnTop", true);
         if (look.isSpecial) keys.Set("playsLanding", true);
         if (HasRespins()) keys.Set("component", "BaseRespinReelSymbolView"), keys.Set("isDimmable", !isHeld);

@@ -9,7 +9,7 @@ namespace {
 
 using Settings = Dictionary<std::string, std::string>;
 
-// If a setting with one of these endings is empty, the machine doesn't work.
+// If the name of a setting ends like this and the setting has no default, the machine's file must set it.
 constexpr std::string_view NeededEndings[] = {"SymbolId", "SetId", "InfoStr", "ArrStr"};
 
 // The default values of the settings that the game's code reads, by the settings' ids.

@@ -32,7 +32,8 @@ struct LastBuilt {
     FIELDS(LastBuilt, void, program, bundles)
 };
 
-// The bytes of the entries that were cooked. They are copies, as decoded resources may still use them when the `Harvest` is gone.
+// Copies of the bytes of cooked resources. What the engine has made of these resources may still use the copies when the cook has freed the
+// originals.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
 // Builds the templates of one bundle as the game would, with everything that the cook has made as their resources. Notes which resources

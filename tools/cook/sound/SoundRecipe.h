@@ -21,7 +21,7 @@ struct SoundRecipe {
 
     // Makes the sound as an Ogg Vorbis file; music is in stereo. If sox fails, throws a SoundError with its message.
     std::string Record() const;
-    // All that `Record` depends on, as one text.
+    // Identifies the sound by all that `Record` depends on. While this text stays the same, the cook takes the sound from its cache.
     std::string Key() const;
 };
 

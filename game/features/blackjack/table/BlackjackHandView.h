@@ -14,7 +14,6 @@ namespace Com::Velquor::Corvane {
 // One hand on the table: its cards, bet, total and result. The total counts only cards that have already turned on the screen.
 class BlackjackHandView : public BaseViewComponent {
 public:
-    // For the dealer's hand, pass true: it has no bet.
     void Populate(bool isDealer = false);
     void SetResumeData();
 

@@ -94,7 +94,7 @@ void Withdraw(Call& call, Clan& clan, const std::string& playerId) {
 }
 
 void Dissolve(Call& call, Clan& clan) {
-    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // the members who have broken the clan's piggy bank still get their chest
+    if (clan.IsPiggyBankBroken) EndFrenzy(call, clan); // gives a chest to each player who has broken the clan's piggy bank
     while (!clan.PendingMembers.IsEmpty()) Withdraw(call, clan, std::string(clan.PendingMembers.Last()->PlayerId));
     ClanStore(call).Get<ClanRegister>()->ClanIds.Remove(clan.ClanId);
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));

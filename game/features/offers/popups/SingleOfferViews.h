@@ -52,7 +52,8 @@ private:
     FIELDS(LowRaidsEnergyPopupView, NewSingleOfferView, energyTextField)
 };
 
-// Offers to break the piggy bank at a lower price. Its `Action` gets the product even if the player declines.
+// Offers to break the piggy bank at a lower price. Other offers tell `onOfferAction` their product only if the player has bought it, but
+// this one always does.
 class PiggyBankOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

@@ -23,7 +23,7 @@ namespace {
 const MenuTileType tiles[] = {{"HighRoller",
                                {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
                                 .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},
-                              // without `open`, as BlackjackTileView itself opens the page from which the game starts
+                              // This tile needs no `open`: its view, BlackjackTileView, opens the page from which blackjack starts.
                               {"Blackjack", {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::BlackjackTile(); }}},
                               {"NewVersion",
                                {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::NewVersionTile(); },

@@ -27,8 +27,8 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Some orbs hide their prize. The odds are `hidden` to `shown`. They differ by queue, and for coins also by how many these are: each
-    // `Chance` holds for at most `most` coins.
+    // Some orbs hide their prize, with the odds `hidden` to `shown`. The odds depend on the queue, and for coins also on their number: the
+    // first `Chance` counts whose `most` is at least that number.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

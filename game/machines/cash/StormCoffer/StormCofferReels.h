@@ -44,7 +44,8 @@ private:
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 
-    // A coffer on the reel's top edge. It tells the player that coffers pay if this reel and those after it bring one, too.
+    // A picture of a coffer on the reel's top edge. It is shown while the player can hope for coffers, which pay if each of the last reels
+    // has a coffer or a wild.
     Ref<SceneObject> hopedForCoffer;
 
     FIELDS(StormCofferReelView, BaseReelView, hopedForCoffer)

@@ -29,7 +29,7 @@ struct MapWish {
     FIELDS(MapWish, void, step, lacks)
 };
 
-// One entry of a setting such as "0~50&1~60", as a list of its numbers.
+// The numbers in one entry of a setting. The setting "0~50&1~60", for example, has two entries: 0 and 50, and 1 and 60.
 List<int> EntryOf(const Spin& spin, const char* setting, int index) {
     return Text::Split(Text::Split(spin.Setting(setting), '&')[index], '~').Select([](const std::string& number) {
         return Parse::Int(number).value();

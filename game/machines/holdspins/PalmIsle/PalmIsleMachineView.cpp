@@ -54,8 +54,8 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// If the orbs have won a turn of the wheel or filled the grid, this is shown after the wins. Holds the machine until then. Otherwise a tap
-// during the wins would start the next spin as soon as they end.
+// If the orbs have won a turn of the wheel or filled the grid, the machine shows this after the wins. `Hold` keeps the next spin from
+// starting before that, even if the player taps during the wins.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);

@@ -76,7 +76,7 @@ protected:
         SymbolViews landed = Base::SymbolsToCollect();
         for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
             const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
-            // The free game takes only one hand of each reel. Its strips never show two.
+            // In the free game, only one golden hand of each reel is collected. The strips never show two on a reel anyway.
             if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand);
         }
         return landed;

@@ -11,8 +11,8 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// In the free game, golden hands fill a meter again and again, and each full meter adds spins. Each of the first four also turns one more
-// picture symbol to gold. This is how many hands fill five meters: from the fifth on, a full meter only adds spins.
+// How many golden hands fill the meter of the free game five times. Each full meter adds spins, and the first four also turn one picture
+// symbol each to gold. From the fifth on, there is none left to turn.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

@@ -19,8 +19,8 @@ private:
     FIELDS(BandWedgeView, BaseViewComponent)
 };
 
-// A wheel seen on its edge: three wedges move down through a window. When the time is up, the won wedge enters and stops in the middle. The
-// wheel's sounds are the machine's settings "Wheel" + Appear, Start, Loop, Stop, Win and Disappear + "SoundId".
+// A wheel seen on its edge: three wedges move down through a window. After some seconds, the won wedge enters and stops in the middle. The
+// machine's settings name the sounds: "WheelAppearSoundId", and the same with Start, Loop, Stop, Win and Disappear in place of Appear.
 class BandWheelView : public BaseViewComponent {
 public:
     // The wedge in the middle. Once the wheel has stopped, this is the won one.

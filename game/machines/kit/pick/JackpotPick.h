@@ -56,7 +56,7 @@ private:
     // The object that flies from a tile to the meter. Each flight uses a copy of it.
     Ref<SceneObject> medal;
     Ref<Label> countText;
-    // Gets the trigger "Found" as a medal arrives, and "NeedsOneMore" while a single medal is missing.
+    // This animator gets the trigger "Found" as a medal arrives, and "NeedsOneMore" while a single medal is missing.
     Ref<Animator> animator;
 
     FIELDS(PickTally, BaseViewComponent, needed, medal, countText, animator)

@@ -26,7 +26,7 @@ private:
 
     Ref<Button> symbolButton;
     List<Ref<SceneObject>> faces;
-    // Gets the triggers "Reveal", which removes the cover, "Win" and "Dim".
+    // This animator gets the triggers "Reveal", which removes the cover, "Win" and "Dim".
     Ref<Animator> animator;
 
     FIELDS(PickTile, BaseViewComponent, symbolButton, faces, animator)

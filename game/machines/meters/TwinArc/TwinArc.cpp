@@ -30,7 +30,6 @@ public:
     bool IsValidComponent() override { return isPotSymbol == bool(potValueText) && Base::IsValidComponent(); }
     bool IsPotSymbol() const { return isPotSymbol; }
 
-    // Shows the plain image again, without a value or an animation.
     void Reset() {
         if (potValueText) potValueText->OwnerSceneObject().SetActive(false);
         stolenLook->SetActive(false);

@@ -35,8 +35,8 @@ protected:
     }
 
 private:
-    // Shows the one or two kinds of animal that now become the best symbol. Their pictures are skins, numbered in the order in which the
-    // kinds change, from "m2".
+    // Shows the one or two kinds of animal that now become the best symbol. The animals are the symbols M2 to M5, which change in this
+    // order. Each has a skin with its picture, from "m2" to "m5".
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;

@@ -24,7 +24,7 @@ struct VeldTrekDiceCashpotMeterInfo {
         }
         if (MeterLevel > float(rules.maxLevel)) MeterLevel = float(rules.minLevel);
     }
-    // The coins that a cashpot pays. Each of the six has its own `multiplier`, from the machine's settings.
+    // The coins that a cashpot pays. Each of the machine's six cashpots has its own `multiplier`, from the machine's settings.
     std::int64_t Prize(std::int64_t bet, std::int64_t multiplier) const {
         return Saturate::ToLong(double(MeterLevel) * double(bet) * double(multiplier));
     }

@@ -160,8 +160,7 @@ private:
 
     Ref<JackpotPick> featureView;
     Ref<SilkRoadSecretBowl> coinBowl;
-    // The places of the columns. Each has a child "reels" with one reel for each number of rows that the column can have. Only one is
-    // shown.
+    // The object of each column. Its child "reels" holds several reels of different heights, of which only one is shown.
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
     Ref<Label> lineBadge;

@@ -54,7 +54,7 @@ private:
     Vec2 home;
 
     int coins = 0;
-    // Must have the parameters "IsNear", "IsWon" and "Pay".
+    // This animator must have the parameters "IsNear", "IsWon" and "Pay".
     Ref<Animator> animator;
     Ref<Label> rule;
 

@@ -99,8 +99,8 @@ public:
         if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
     }
 
-    // Always false, so that the cocoons, the respin symbols, are collected even if the respins have won a jackpot. With true, only the
-    // jackpot would be shown.
+    // Whether the respins have won a prize that is shown instead of adding up the held symbols. Always false here, as the cocoons' coins
+    // are added up even after a jackpot.
     bool IsPlatinumWon() const override { return false; }
     // Whether the grid is full and its win is large enough for a coin shower. Then the cocoons aren't collected one by one.
     bool CelebratesFullGrid() const {

@@ -22,7 +22,7 @@ public:
 
     using ModesFreeGameLogicController::ModesFreeGameLogicController;
 
-    // The mode's row in the table. Empty if there is no such mode.
+    // Returns null if there is no such mode.
     static Ptr<WyrmOrbMaxFreeGameModesVO> ModeRow(int mode);
     int SpinsOfMode(int mode) const override;
     std::string CurrentWildSymbolId() const;

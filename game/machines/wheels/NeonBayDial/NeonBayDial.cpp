@@ -33,7 +33,6 @@ protected:
     }
 };
 
-// Tells analytics how much the wheel has paid.
 class NeonBayDialBaseGameLogicController : public WithMultiplierWilds<BaseGameLogicController> {
 public:
     using WithMultiplierWilds::WithMultiplierWilds;
@@ -45,7 +44,6 @@ public:
     }
 };
 
-// Tells analytics the wilds' multiplier in the free game.
 class NeonBayDialFreeGameLogicController : public WithMultiplierWilds<BaseFreeGameLogicController> {
 public:
     using WithMultiplierWilds::WithMultiplierWilds;

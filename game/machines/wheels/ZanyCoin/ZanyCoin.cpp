@@ -302,8 +302,8 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// The popup in which the player buys a turn of the wheels. Tells analytics that he has bought no free spins, as those in the reply were won
-// by the wheels.
+// The popup in which the player buys a turn of the wheels. Analytics record this purchase without free spins: if the reply has any, the
+// wheels have won them.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

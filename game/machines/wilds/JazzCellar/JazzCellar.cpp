@@ -93,7 +93,8 @@ private:
     // whose symbol counts as more than before.
     List<Ref<JazzCellarSeatView>> SeatBand() const {
         const auto data = Data<JazzCellarSlotDataSTO>();
-        // Before the first free spin no symbol is split, although the latest reply, that of the base game, may still say so.
+        // Before the first free spin, each symbol counts once. The latest reply is then still that of the base game, in which some may have
+        // counted several times.
         const bool isEmpty = data->SplitSymbolVoId.empty() || (IsInFreeGame() && data->CurrentSpin == 0);
         const auto row = isEmpty ? nullptr : GameEngine::GetVO<JazzCellarSplitSymbolsWeightVO>(data->SplitSymbolVoId);
         return seats.Where([&](const auto& seat) { return seat->Seat(row ? *row->Column(seat->SymbolId()) : 1); });

@@ -63,8 +63,8 @@ struct ScratchersTest : LobbyScreenTest {
     void SetUp() override { Start(); }
 };
 
-// The client fetches the player, and he collects a card before the reply is there. The reply's balance lacks the card's coins, so the
-// client must not take it over.
+// The client fetches the player's data, and he collects a card before the reply is there. The reply's balance lacks the card's coins, so
+// the client must not take it over.
 TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     Deal({"Gold2"});
     backend.Command("delay 1000");

@@ -378,7 +378,9 @@ TEST_F(StoreWindowTest, ASaleThatEndsAsHeGoesToAMachineIsOverInTheStoreThere) {
     Arrange({"sale HappyHour"});
     for (const char* command : {"sale none", "delay 1000"}) backend.Command(command);
     Stats()->RequestFetchStateIfInLobby();
-    Stats()->OnOneTimePopupDisplayed("Overtaker"); // as another call follows, the client ignores the fetch's reply
+    // Another call follows the fetch at once. So the client takes no balances from the fetch's reply, as they may be outdated, but it must
+    // still take the sales.
+    Stats()->OnOneTimePopupDisplayed("Overtaker");
     Play("enter ScorchPepper \n backend heal \n wait idle");
     OpenStore();
     Play("expect StoreTile_CoinsSack/amountText 14,000,000");

@@ -88,7 +88,8 @@ TEST_F(TournamentClockTest, TheActiveOneIsTheLastThatHasStarted) {
 
 TEST_F(TournamentClockTest, ItAsksForAWinOnlyInItsClosingSecondsAndAnnouncesItsEndOnce) {
     Hear(TournamentEvents::OnTournamentEnded);
-    // When a tournament ends, the game fetches the player. This request gets no reply here, as that would replace the test's tournaments.
+    // When a tournament ends, the game fetches the player's data. This request gets no reply here, as that would replace the test's
+    // tournaments.
     backend.Command("fail silence fetchPlayer");
     Slice().WonTournaments = "known@1,xasking@1,";
     Schedule({Starting("over", -99), Starting("late", -57), Starting("known", -52), Starting("asking", -48)});

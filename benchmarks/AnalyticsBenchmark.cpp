@@ -9,8 +9,6 @@ struct Reporter : AnalyticsTest {
     void TestBody() override {}
 };
 
-// Records an event with six parameters. Of the four analytics services, two take this event, each with the player's properties. On the
-// desktop, it is written to a file instead.
 void Event(benchmark::State& state) {
     const Reporter reporter;
     const auto analytics = CorvaneAnalyticsManager::CreateAndRegister();

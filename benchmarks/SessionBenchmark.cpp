@@ -74,8 +74,8 @@ List<double> QuickestOf(const List<List<double>>& visits) {
     return quickest;
 }
 
-// Plays the script up to five times, until no frame was slow every time. A frame that is slow only now and then doesn't count, as a busy
-// computer causes that. The label says at which seconds frames were slow.
+// Plays the script up to five times, until each frame was quick at least once. The label names the seconds at which frames were slow every
+// time. Others don't count, as a busy computer slows single frames.
 void Play(benchmark::State& state, const std::string& script) {
     for (auto _ : state) {
         List<List<double>> visits;

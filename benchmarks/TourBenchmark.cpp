@@ -14,7 +14,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr double CacheLimit = 100; // megabytes; all machines need far more, so the game must delete old bundles on the way
+constexpr double CacheLimit = 100; // megabytes; the bundles of all machines need far more, so the game must delete old ones
 
 // Plays one spin at every machine. Measures how much more memory the game holds in the lobby after the last machine than after the third,
 // as the first ones also load what all share. Fails if the downloaded bundles take more than `CacheLimit` on the disk.
@@ -26,7 +26,8 @@ void AllMachines(benchmark::State& state) {
         double early = 0, mostCached = 0;
         int visited = 0;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
-            // Replaces the link to the downloads that all tests share by an empty folder, so that the bundle is downloaded anew.
+            // All tests share their downloaded bundles through links. An empty folder in place of the link makes the game download this
+            // bundle anew.
             const std::filesystem::path own = Files::Combine(BundleCaches::Default()->Path(), title);
             std::filesystem::remove(own), std::filesystem::create_directory(own);
             tourist.MachineFixture::Enter(title);

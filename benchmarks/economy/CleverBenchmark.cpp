@@ -23,8 +23,8 @@ constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
     std::string where, choice;
-    // `moments` is the share of moments at which the choice is worth it. `inAll` is the part of all his bets that a player gets back if he
-    // makes it only then.
+    // `moments` is the share of moments at which the choice is better than the usual spin. A player who makes it only at these moments gets
+    // back `inAll` of each coin that he bets.
     double moments = 0, inAll = 0;
 };
 
@@ -80,14 +80,15 @@ Finding WaitFor(const Machine& machine, const MachineVisit::Choice& usual, const
     return {machine.plan.title, std::move(name), double(taken) / Moments, 1 + gain / cost};
 }
 
-// Skips a machine that keeps nothing between its spins: no moment is better than another there.
+// Adds what a player gets back who waits for the best moments to bet high or to buy something. Leaves out a machine that keeps nothing
+// between its spins, as all moments are alike there.
 void SearchMachine(const Machine& machine, List<Finding>& findings) {
     const MachinePlan& plan = machine.plan;
     if (!plan.state.IsKept()) return;
     const std::int64_t low = plan.multipliers.First(), high = plan.multipliers.Last();
     findings.Add(WaitFor(machine, {low}, {high}, "the highest bet"));
-    // Until the right moment comes, the player spins at the lowest bet. If the machine keeps a separate state for each bet, he must spin at
-    // the highest one, at which he then buys.
+    // Until a good moment comes, the player spins at the lowest bet. If the machine keeps a state of its own for each bet, he must spin at
+    // the bet at which he will buy.
     const std::int64_t wait = plan.state.forAllBets ? low : high;
     for (int level = 1; level < plan.minBets.Count(); ++level)
         findings.Add(WaitFor(machine, {wait}, {high, level}, Format("extra bet {0}", level)));
@@ -107,8 +108,8 @@ List<double> BattlesAt(const std::string& game, int battles, Random& random) {
     return totals;
 }
 
-// The player stakes until he has the score of a rank with a prize, where each point costs him `coinsForAPoint` coins. Returns how many
-// coins of the prize he gets for each coin staked, at the rank where that is most.
+// Returns the most coins that a prize of this tournament pays for each coin staked. To win the prize of a rank, the player needs the score
+// of its present holder, and a point costs him `coinsForAPoint` coins.
 double BestPrize(const Corvane::TournamentLeaderboardServiceResponse& board, int winners, double coinsForAPoint) {
     double best = 0;
     for (int rank = 0; rank < std::min(winners, board.TopTen.Count()); ++rank) {

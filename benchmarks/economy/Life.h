@@ -57,7 +57,7 @@ public:
 
     int day = 0;
     std::int64_t staked = 0;                      // on machines
-    Dictionary<std::string, std::int64_t> income; // the coins that he has got from each source, such as a service
+    Dictionary<std::string, std::int64_t> income; // by how many coins each source, such as "machines" or "levels", has changed his balance
     Dictionary<std::string, int> reached;         // the day on which he first reached each level, VIP tier or whole album
     int daysWithoutCoins = 0;
     // how many spins at the lowest bet he could pay with the gifts of the day after he first ran out of coins

@@ -74,8 +74,8 @@ struct Generation {
 };
 
 // Lets `lives` players play for `days` days. Prints the medians of their coins, levels and gems on some of these days, and what they have
-// reached by then. The counter `ruined` says how many of a hundred ever ran out of coins. `spins_on_the_next_day` says how many spins at
-// the lowest bet these could pay with the free coins of the day after.
+// reached by then. The counter `ruined` says how many of a hundred players ever ran out of coins, and `spins_on_the_next_day` how many
+// spins at the lowest bet such a player gets from the free coins of the next day.
 void Lives(benchmark::State& state, Habits habits, int lives, int days) {
     for (auto _ : state) {
         const Generation players(habits, lives, days);

@@ -37,8 +37,8 @@ std::int64_t BlackjackBet(const Life& life, GameConfig& config) {
     return best;
 }
 
-// A hundred new players play up to 3000 hands each. The counter "table" is what the hands return if each is played at the same bet.
-// "levels" is what the players get back in all, including the coins for new levels.
+// A hundred new players play up to 3000 hands each. Two counters say how many of a hundred staked coins they get back: "levels" with the
+// coins for new levels, and "table" without these, as if all bets were equally high.
 void Blackjack(benchmark::State& state) {
     constexpr int Players = 100, Hands = 3'000;
     for (auto _ : state) {

@@ -47,7 +47,7 @@ struct Connection {
     Socket phone, server;
 };
 
-// The bytes of one connection in one direction. It reads only as fast as the line carries them.
+// Passes on what one end of a connection sends to the other, as slowly and as late as a phone's line would.
 struct Flow : std::enable_shared_from_this<Flow> {
     Flow(asio::io_context& io, Lane& lane, std::shared_ptr<Connection> connection, Socket Connection::*from, Socket Connection::*to)
         : io(io), lane(lane), connection(std::move(connection)), from((*this->connection).*from), to((*this->connection).*to) {}

@@ -30,8 +30,9 @@ struct AnimatorValue {
 
 // Plays clips on its object and the descendants. Its template says which parameters start which clips (docs/content.md), and code sets the
 // parameters by name. A change takes effect in the frame's animation step. An unknown name is logged.
-// If the object is deactivated, its pose and parameters return to their start, and calls that are still due are dropped. Bools and numbers
-// that are set meanwhile take effect when it is activated. A trigger that is set meanwhile shows nothing, but makes the calls of its clip.
+// If the object is deactivated, its pose and parameters return to their start, and its clips end without calling the rest of their
+// functions. Parameters can still be set: bools and numbers take effect when the object is activated, and a trigger calls the functions of
+// its clip without showing the clip.
 class Animator : public Component, public Moving {
 public:
     Animator();
@@ -69,7 +70,7 @@ public:
     // The names of the functions that this animator's clips call, each once. `SendAnimationEvent(Name)` calls the function Name of other
     // objects, so the list contains Name, too.
     List<std::string> CallNames();
-    // Names that its clips use although they don't exist: of clips, children, functions and parameters.
+    // What is wrong with its rules and clips, such as a clip, child, function or parameter that doesn't exist.
     List<std::string> Faults();
 
 protected:

@@ -12,7 +12,8 @@ protected:
     void KeepMoving();
     // Plays the component's animation on by `seconds`. Returns false once it has ended.
     virtual bool Advance(double seconds) = 0;
-    // What the component is playing, for the log if the game hangs; empty if no code can be waiting for its end.
+    // Describes what the component is playing, for the log if the game hangs. Empty unless it is playing something that ends, as code may
+    // wait for that.
     virtual std::string Activity() const = 0;
 
 private:

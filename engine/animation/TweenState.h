@@ -33,7 +33,7 @@ struct TweenState final : Held {
     // Makes the state of a tween, which begins in the next frame. Without `write`, makes the state of a Sequence, which only runs other
     // tweens and callbacks.
     static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
-    // Starts a state whose values are all set, and returns the Tween for it.
+    // Returns the Tween for the state. Call it when the state has all its values, as a tween without duration jumps to its end at once.
     static Tween Launch(const Ptr<TweenState>& state);
     static const Ptr<TweenState>& Of(const Tween& tween) { return tween.state; }
 

@@ -78,8 +78,8 @@ std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops
     return bytes;
 }
 
-// How loud the next copy of this sound is if others have started in the same frame. Equal sounds would add up to one very loud wave, so
-// together they get only as loud as that many different sounds.
+// How loud the next copy of this sound is if others have started in the same frame. Each copy is quieter than the one before, so that four
+// together are only twice as loud as one.
 float ShareOfNext(const Ptr<Sound>& sound) {
     const auto copies = float(std::ranges::count_if(
         speakers->outputs, [&](const Output& output) { return output.voice != 0 && output.isNew && output.sound == sound; }));

@@ -16,7 +16,7 @@ using Voice = std::uint64_t;
 bool Open();
 // Opens a device whose output isn't heard, but read with Record.
 bool OpenRecorder(int channels = 1);
-// Returns the next seconds of that device's output, with 44,100 samples a second for each channel.
+// Returns the next seconds of the output of a device opened with OpenRecorder, with 44,100 samples a second for each channel.
 List<float> Record(double seconds);
 // Returns the sounds that have started since the last call, on a device opened with OpenRecorder.
 List<Ptr<Sound>> TakeStarted();

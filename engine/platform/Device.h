@@ -76,7 +76,7 @@ void OpenLink(const std::string& link);
 void Quit();
 
 bool IsPaused();
-// True once `Quitting` was heard: the main loop ends after this frame.
+// True once `Quitting` was raised. The main loop ends after that frame.
 bool HasQuit();
 
 Listeners<bool>& PauseChanged();

@@ -14,8 +14,6 @@ using Vertex = DrawList::Vertex;
 constexpr int MaxCorners = 8;
 // How many corners the overlap of two triangles may have. There are six at most, but rounding may add some if the overlap is very thin.
 constexpr int MaxOverlapCorners = 12;
-// How many quads each new batch has room for. All get the same, as every frame uses the batches again, but each for another part of the
-// picture.
 constexpr int UsualBatchSize = 512;
 
 // If a texture has more than this many pixels for each one on the screen, its copy of half the size is drawn. With 2 here, rounding would
@@ -98,8 +96,8 @@ void DrawList::CutTo(std::span<const Triangle> triangles, const Affine& localToW
     for (const auto& [a, b, c] : triangles) stencil.push_back({toPixels * a, toPixels * b, toPixels * c});
 }
 
-// Returns the colour with the tint, multiplied by its alpha, as four bytes. Alpha 0 makes it additive, so additive shapes need no batch of
-// their own.
+// Returns the tinted colour as four bytes: red, green and blue multiplied by alpha, and then alpha itself. For an additive shape the last
+// one is 0, so that its colour is added to what lies below.
 std::uint32_t DrawList::Pack(Color color) const {
     const float alpha = Clamp01(tint.a * color.a) * 255;
     const auto byte = [](float value) { return std::uint32_t(value + 0.5f); };

@@ -138,8 +138,7 @@ private:
     FIELDS(Component, void, isEnabled)
 };
 
-// Remembers for `ComponentAs<T>` how many bytes after its start a component has its base class T. That differs between the classes of
-// components.
+// The memory of `ComponentAs<T>`: for each class of component, the byte of the component at which its T begins.
 class PlacesInComponents {
 public:
     static constexpr int Unknown = INT32_MIN, None = INT32_MAX;
@@ -198,6 +197,5 @@ private:
     static const ::Com::Velquor::ComponentClass componentClassOf##Class(#Class, typeid(Class), &Class::FieldsOf<>, &Class::AddCalls,       \
                                                                         []() -> ::Com::Velquor::Component* { return new Class; });
 
-// COMPONENT_KEY(Image, sprite), below COMPONENT, spares templates the component's name: an object with the key "sprite" gets an Image by
-// itself.
+// COMPONENT_KEY(Image, sprite), below COMPONENT, gives an Image to each object in a template that has the key "sprite".
 #define COMPONENT_KEY(Class, key) static const bool key##Brings##Class = componentClassOf##Class.ComesWith(#key);

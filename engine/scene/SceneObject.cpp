@@ -114,8 +114,7 @@ void SceneObject::SetActive(bool active) {
     parent->Notify(&Component::OnChildrenChanged);
 }
 
-// Updates `isActiveInHierarchy` here and in all descendants before the first component is told. As a component may call this function
-// again, all calls share the list `affected`, and each adds its components at the end.
+// Updates `isActiveInHierarchy` here and in all descendants, and only then tells their components, which may call this function again.
 void SceneObject::RefreshActivity() {
     static auto& affected = *new List<Component*>;
     const int first = affected.Count();

@@ -10,8 +10,8 @@ struct TemplateNode {
     // More objects than this in one template are a fault.
     static constexpr int MaxObjects = 20000;
 
-    // Adds to this node what `layer` says, which is one object of a template's text. A key that the node already has gets the new value.
-    // Faults are logged and skipped.
+    // Merges an object of a template's JSON into this node. A key that the node already has gets the new value. Faults are logged and
+    // skipped.
     void Apply(const JsonValue& layer);
     int CountObjects() const;
 

@@ -10,11 +10,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Painter.h"
 
-// The steps that every script has.
+// The commands that every script can use, such as "tap" and "wait".
 namespace Com::Velquor {
 namespace {
 
-// Removes the first word from `text`, and returns it.
 std::string_view TakeWord(std::string_view& text) {
     const std::string_view word = text.substr(0, text.find_first_of(Text::Blanks));
     text = Text::TrimView(text.substr(word.size()));

@@ -21,7 +21,7 @@ struct LevelStep {
     int XPRequired = 0;      // to reach this level from the one below
 };
 
-// The price of the next gem, in fragments, for a player who has received from `MinGem` to `MaxGem` gems in his life.
+// The price of the next gem in loyalty fragments, for a player who has received at least `MinGem` and at most `MaxGem` gems so far.
 struct GemBand {
     bool Contains(std::int64_t gems) const { return MinGem <= gems && gems <= MaxGem; }
 

@@ -15,7 +15,8 @@ public:
 
     operator std::string_view() const { return view; }
     bool IsEmpty() const { return view.empty(); }
-    // A short text that changes with the bytes: their hash or, so that a mapped file needn't be read, its name, size and time.
+    // A short text that changes with the bytes. For a mapped file it consists of name, size and time, so that the file needn't be read.
+    // Otherwise it is a hash.
     std::string Stamp() const;
 
 private:

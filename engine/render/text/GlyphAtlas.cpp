@@ -17,7 +17,7 @@ constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave 
 // The letters lie on up to `MaxPages` pages. One more page is kept ready: the letters of a page that is cleared may need it, and making a
 // page takes several frames.
 constexpr int KeptPages = MaxPages + 1;
-constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
+constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // font sizes from 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels; larger letters may be shown at this size at first
 // A frame may spend `PixelsPerFrame` on new letters: enough for a large digit of a celebration, or a few small letters. Others must wait,
 // and are shown in another size meanwhile. A letter has several layers: its fill and its outlines. To draw a layer costs as much as it has
@@ -69,8 +69,8 @@ const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, c
         Expect(owner, sizeStep, character);
         return old->second;
     }
-    // Whether a new letter must wait. That is so if this frame has no time left to draw one, or if a page of letters is being cleared: the
-    // room on the last page is then kept for the letters that move there.
+    // Whether a new letter must wait: because this frame has no time left to draw it, or because the last page is kept for the letters of a
+    // page that is being cleared.
     const bool isLate = pixelsLeft <= 0 || (vacated && pageCount > MaxPages);
     if (old == oldLetters.end()) {
         const GlyphLayers* standIn = StandInFor(style, sizeStep, character, isLate);
@@ -146,7 +146,6 @@ void GlyphAtlas::DrawAhead() {
 void GlyphAtlas::TakeDrawings() {
     const auto isDone = [](const std::unique_ptr<Order>& order) { return order->drawing->IsDone(); };
     for (auto done = orders.begin(); (done = std::ranges::find_if(orders, isDone)) != orders.end();) {
-        // Removes the order from the lists first. If drawing has failed, `Take` throws, and the letters may then be asked for again.
         const std::unique_ptr<Order> order = std::move(*done);
         orders.erase(done);
         for (const auto& [style, sizeStep, character] : order->letters) ordered.erase(KeyOf(*style, sizeStep, character));

@@ -14,7 +14,7 @@ constexpr float FingertipRadius = 24; // canvas units
 // Reports a press, and returns whether the control may react to it: a tap that comes too soon is ignored. `control` is null if the press
 // hit none.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
-// Reports that the finger was lifted. From this moment on, `Taps` counts the time for which it ignores another tap at the same place.
+// Reports that the finger was lifted. The time in which `Taps` ignores another tap at the same place begins now.
 void NoteRelease();
 // Reports that the press was a drag and no tap. The next tap then counts, however soon it follows.
 void Forget();

@@ -11,7 +11,7 @@ namespace Com::Velquor {
 namespace Taps {
 
 constexpr double SecondsToSee = 0.3, SecondsToNotice = 0.7;
-constexpr int FramesToReact = 5; // no player reacts faster
+constexpr int FramesToReact = 5; // a player needs at least this long to react to what he sees
 
 // Whether the object has been visible for `SecondsToSee`.
 bool HasBeenSeen(const SceneObject& object);

@@ -26,7 +26,8 @@ struct Patch {
     void DrawPart(DrawList& list, Vec2 from, Vec2 to) const { list.AddRect(texture, {At(from).at, At(to).at}, {At(from).uv, At(to).uv}); }
 };
 
-// Where a sliced sprite is cut along one axis, on the canvas and in its texture. If its borders don't fit, both shrink by the same factor.
+// Where a sliced sprite is cut along one axis, on the canvas and in its texture. If its two borders don't fit, they shrink by the same
+// factor.
 struct Cuts {
     float at[4], uv[4];
     float uvPerUnit; // how much of the texture a canvas unit shows at the borders, which aren't stretched

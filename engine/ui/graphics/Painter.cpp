@@ -75,8 +75,8 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
-    // A mask that clips graphics to a closed line of any shape. `toCanvas` transforms the line from the mask's own canvas units to the
-    // world's.
+    // A mask that clips graphics to a closed line of any shape. `toCanvas` transforms the mask's own coordinates to those in which
+    // everything is drawn.
     struct Outline {
         const OutlineMask* mask;
         Affine toCanvas;
@@ -144,8 +144,8 @@ private:
     void Add(Graphic& graphic, const Inherited& state) {
         if (isForPointer && !(state.takesPointer && graphic.IsRaycastTarget())) return;
         Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
-        // A graphic outside all canvases is drawn like a canvas of order 0: over those that come before it in the hierarchy, and under
-        // those that follow.
+        // A graphic outside all canvases is sorted like a canvas with the order 0: it lies above earlier canvases of that order, and below
+        // later ones.
         if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
         if (graphic.SortingOrder()) layer.isNested = true, layer.nestedOrder = *graphic.SortingOrder();
     }

@@ -10,7 +10,6 @@ namespace Com::Velquor {
 struct HttpResponse;
 }
 
-// Small functions that belong to no feature.
 namespace Com::Velquor::Pelmont::MiscUtils {
 
 // Text to gzip bytes and back; bytes that are no gzip throw.

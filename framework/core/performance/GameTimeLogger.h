@@ -11,7 +11,7 @@ public:
     static bool Start(std::string_view message = {});
     // Notes that a step was reached. Does nothing unless the stopwatch is running.
     static void LogTime(std::string_view message);
-    // All steps with their times. Empty unless the stopwatch is running.
+    // Lists the steps that were reached, with their times. Empty unless the stopwatch is running.
     static std::string GetAllReports(std::string_view message = {}, bool reset = true);
 };
 

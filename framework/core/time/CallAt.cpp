@@ -11,7 +11,7 @@ namespace {
 Routine Awaiting(const Object&, DateTime moment, Delegate<void()> action) {
     constexpr double SecondsBetweenLooks = 1;
     do co_await Seconds{std::clamp((moment - ServerTime::UtcNow()).TotalSeconds(), 0.0, SecondsBetweenLooks)};
-    while (ServerTime::UtcNow() <= moment); // `<=`, as most TimeWindows haven't started or ended yet at exactly that moment
+    while (ServerTime::UtcNow() <= moment); // not `<`: most TimeWindows start and end just after their times
     action();
 }
 

@@ -29,7 +29,6 @@ public:
     explicit SpriteAtlasManifestConfigControllerCustomValidator(std::string dataFolder) : dataFolder(std::move(dataFolder)) {}
 
     bool IsValidVo(const ISpriteAtlasManifestVO& row) const { return IsAssetFound(row); }
-    // Whether the atlas's file exists. If not, logs that.
     bool IsAssetFound(const ISpriteAtlasManifestVO& row) const;
     std::string GetPath(const ISpriteAtlasManifestVO& row) const;
 

@@ -84,7 +84,7 @@ public:
     virtual const std::string& BundleId() const = 0;
     virtual Ptr<IAssetBundleVO> BundleVO() const = 0;
     virtual bool IsLoaded() const = 0;
-    // Finds an asset by its name inside the bundle: an id, a point and a kind, such as "coin.sprite".
+    // Finds an asset by its name inside the bundle, such as "coin.sprite".
     virtual AssetObject GetAsset(const std::string& path) = 0;
     virtual void Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
                       AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;

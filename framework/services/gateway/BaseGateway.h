@@ -33,7 +33,7 @@ public:
 
     bool IsSuspended() const { return suspendExecution; }
     bool IsIdle() const { return !queuedBatch && !executingBatch && !executingService && servicesQueue.IsEmpty(); }
-    // Whether a call still waits for its answer.
+    // Whether a call waits to be sent or answered. False while the gateway is suspended, as it then sends nothing.
     bool IsBusy() const { return !IsIdle() && !IsSuspended(); }
 
 protected:

@@ -76,7 +76,8 @@ void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const N
 
     const std::optional<DateTime> last = DateTime::TryParse(*stored);
     if (!last) GameEngine::LogWarning("Unable to parse last seen time on local notification");
-    // `last` is when the latest notification with this id was due. If that is still to come, there is nothing to keep a distance from.
+    // `last` is the time of the latest notification with this id. If it is still to come, the player hasn't seen that notification, so the
+    // new one may come at any time.
     const DateTime end = last && *last <= ServerTime::Now() ? last->WithKind(DateTimeKind::Local).AddSeconds(cooldown.seconds) : time;
     if (end > time) {
         switch (cooldown.behavior) {

@@ -35,7 +35,8 @@ void UICurvedTransformLayout::OnUpdate() {
         const float x = child->LocalPosition().x;
         const float place = (x - rect.min.x + rect.Width() / 6) / (rect.Width() * 4 / 3);
         child->SetLocalPosition({x, Lerp(rect.min.y, rect.max.y, curve.Evaluate(place))});
-        // Makes the angle some 57 times larger. It is tiny, as the curve hardly rises over the short distance `rotationOffset`.
+        // `CalculateRotation` already returns degrees, but its angles are too small to see. Converting them once more makes them 57 times
+        // larger.
         child->SetRotation(CalculateRotation(place) / RadiansPerDegree);
     }
 }

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Sent when a text input is selected. The rectangle should stay above the keyboard.
+// Sent when a text field is selected. `Rect` is the object that the on-screen keyboard must not cover.
 class UIKeyboardEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnUpdateShiftTarget = "UIKeyboardEvent.OnUpdateShiftTarget";

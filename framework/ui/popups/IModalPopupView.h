@@ -11,7 +11,6 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Which button of a modal popup was pressed.
 struct ModalPopupResultCode {
     static constexpr int Close = 0;
     static constexpr int PrimaryAction = 1;

@@ -20,7 +20,7 @@ private:
     Routine TellOfSlowLine();
 
     Running patience;
-    Ptr<Object> next; // keeps a closed window's picture in view for a moment, so that no bare screen shows before the next window
+    Ptr<Object> next; // keeps the picture of the last window until the next one shows (see `Afterimage::AwaitNext`)
     Ref<Label> spinnerText;
 
     FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)

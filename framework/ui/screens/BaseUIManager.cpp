@@ -63,7 +63,7 @@ void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
     screen->Hide(destroy);
     if (!GameEngine::HasService<IAssetsManager>()) return;
     GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
-    // Fails the requests that still wait for the asset, as unloading it has also cancelled its load.
+    // Fails the requests that still wait for the asset, as `UnloadAsset` has removed the callbacks that would answer them.
     FailEntries(assetId);
 }
 

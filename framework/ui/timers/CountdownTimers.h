@@ -10,8 +10,8 @@ class Label;
 
 namespace Com::Velquor::Pelmont {
 
-// Says where a countdown timer gets its end from. With `Populated`, the code that calls its `Populate` gives it. The values after that each
-// belong to a feature, whose `TimerTargetEnd` gives the same end to all timers with this value.
+// Who sets the end of a countdown timer: with `Populated` the code that calls its `Populate`, and with each value after that a feature, by
+// its `TimerTargetEnd`.
 ENUM(TimerTarget, None, Populated, VIPLevelExpire, CardCollectionExpire, HolidayEventExpire)
 
 // Tells all timers with this `TimerTarget` when they end. The feature defines a static object of this class. `end` returns an empty date

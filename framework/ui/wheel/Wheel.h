@@ -101,7 +101,6 @@ private:
     Tween motion;
     int lastUnderPointer = -1;
 
-    // The part that turns.
     Ref<SceneObject> wedgeParent;
     // The template of a wedge. Empty for a wheel whose wedges are part of its picture.
     Ptr<Template> wedgeTemplate;

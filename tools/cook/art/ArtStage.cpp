@@ -18,8 +18,8 @@ namespace {
 
 // Each icon is drawn once at this size and then used as a picture. Icons are full of filters, which take longer on a larger canvas.
 constexpr int IconPixels = 640;
-// How a sprite is blurred for fast movement: how far up and down, in canvas units, and how many pixels its picture has for each unit of its
-// width and of its height.
+// On turning reels, sprites are blurred up and down by `Smear` canvas units. A blurred picture has `SmearedAcross` pixels for each canvas
+// unit of its width, and `SmearedAlong` for each of its height.
 constexpr double Smear = 120, SmearedAcross = 0.25, SmearedAlong = 0.09;
 
 ArtValue ValueOf(const JsonValue& json) {

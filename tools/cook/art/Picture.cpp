@@ -71,7 +71,7 @@ void WriteRow(const std::vector<std::uint8_t>& row, unsigned char* pixels) {
     }
 }
 
-// The "Up" filter of PNG: stores how each byte differs from the one above. Both rows begin with an empty pixel, which is left out.
+// The "Up" filter of PNG: stores how each byte of a row differs from the one above it. The first four bytes of both rows are only padding.
 void AddChanges(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
     for (std::size_t i = 4; i < row.size(); ++i) out[i - 4] = row[i] - rowAbove[i];
 }

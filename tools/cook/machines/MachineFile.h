@@ -48,7 +48,7 @@ public:
         const JsonValue* given = json["respins"].Find("reelPrefix");
         return given ? given->AsText() : title + "Cell";
     }
-    // Further numbers of rows, beside the usual one, for which the machine has reel templates.
+    // The numbers of rows, besides the usual one, for which the machine has reel templates.
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }

@@ -14,8 +14,8 @@ constexpr double JackpotShareOfBet = 0.005;
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // If another player wins a jackpot, that is announced only if it is worth at least this many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
-// The tag of all pools that belong to one player. The backend reports only the pools that all players share by their tag, which is the
-// machine's title. So this one just has to differ from all titles.
+// The "PoolTag" of all jackpots that belong to one player. It must differ from the titles of machines, which are the tags of the jackpots
+// that players share.
 constexpr const char* OwnPoolsTag = "Own";
 
 JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }

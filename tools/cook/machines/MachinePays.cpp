@@ -13,7 +13,7 @@ using Rules::PayRules;
 
 constexpr const char* LineFamilies = "payLines.rows.jsonc";
 constexpr const char* Currency = "Coins";
-// The most scatters that a spin shows by chance, as three of them start a feature.
+// How many scatters a spin shows at most, unless its outcome asks for more. Three of them start a feature.
 constexpr int MostScatters = 2;
 
 JsonValue SharedLines(const MachineRows& rows) {

@@ -192,8 +192,7 @@ private:
     void Add(const std::string& name, const std::string& tune, const Arrangement& played) {
         JsonValue instruments = JsonValue::Array({});
         for (const std::string& instrument : played.instruments) instruments.Add(instrument);
-        // The music can reach the same key by going up or down. Takes the shorter way: more than 6 semitones up become fewer semitones
-        // down.
+        // Transposes down instead of up if that is shorter: 5 semitones down lead to the same key as 7 up.
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);

@@ -27,8 +27,8 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
-// Some symbols on the strips are placeholders, which a spin replaces by one of several other symbols. Returns the reel sets, and for each
-// such symbol a copy of them that has it in place of the placeholders.
+// Placeholders are symbols on the strips for which a spin shows others. Returns the reel sets and, for each symbol that may show in place
+// of a placeholder, copies of the sets with that symbol.
 Sets AsShown(const MachineFile& machine, Sets sets) {
     const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
     for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())

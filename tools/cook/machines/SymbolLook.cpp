@@ -17,8 +17,8 @@ constexpr const char* Throb = "throb@figure";
 constexpr const char* Dance = "dance@figure + burstLight";
 constexpr const char* OfTheme = nullptr;
 
-// All short forms of a symbol's look. If a look has the keys of several, the first one in this list is used. The forms with a ribbon come
-// first, as their looks may also have the key "plate".
+// All short forms of a symbol's look. If a look has the keys of several forms, it takes the first of them in this list. So a look with
+// "wild" and "plate" is a wild, and "plate" is only the colour behind it.
 constexpr Form Forms[] = {
     {"wild", "icon", R"({ "recipe": "ribbonSymbol", "text": "WILD", "color": "Purple", "plate": "Red" })", Dance},
     {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},

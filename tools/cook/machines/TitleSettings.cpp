@@ -46,8 +46,8 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// Returns the machine's lists, such as its side bets, as settings. The code that all machines share reads them by these names, such as
-// "HyperSpinInfoDic". A machine whose settings are declared in code doesn't need them, as it has functions with these names.
+// Returns the machine's lists, such as its side bets, under the names by which the code of all machines reads them as settings. Only
+// machines that declare no settings in code need them.
 Settings SharedLists(const MachineFile& machine) {
     Settings lists;
     const auto add = [&](const char* getter, const JsonValue& list) {

@@ -10,8 +10,8 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double LargestUnit = 280;
-// How much neighbouring pictures on a card of the info screen overlap, as a part of a symbol's size. `FrontOverlap` is for a middle picture
-// that is larger and in front. Pictures on reels don't overlap.
+// How much neighbouring pictures on a card of the info screen overlap, as a part of a symbol's size. `FrontOverlap` applies if the middle
+// one of three pictures is larger and in front.
 constexpr double Overlap = 0.04, FrontOverlap = 0.12;
 // A card's first picture can be its "hero": it is much larger than the others, and reaches beyond the card's top. Otherwise, if a card
 // shows three pictures and the outer two are the same, the middle one is larger and in front, provided that the card is high enough.

@@ -136,8 +136,7 @@ public:
     }
 
 private:
-    // Builds the templates of one bundle. Each bundle needs a Probe of its own: `Resources` keeps what it has got from a Probe, and doesn't
-    // ask the same one again. So the Probe would miss what a second bundle uses, too.
+    // Builds the templates of one bundle. Each bundle needs a Probe of its own, as a Probe notes only the first use of each resource.
     BuiltBundle BuildNow(const Templates& templates) {
         const auto probe = Create<Probe>(harvest, copies);
         Resources::Mount(probe);

@@ -69,7 +69,8 @@ private:
         return id + "1";
     }
 
-    // Writes the row of one task of a quest. Texts and icon that the task lacks are those for its kind of goal, such as winning free games.
+    // Writes the row of one task of a quest. A task without a title, text or icon of its own gets the usual one for its goal, such as
+    // winning free games.
     std::string WriteTask(const std::string& id, const JsonValue& task) {
         CheckKeys(source, task,
                   {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});

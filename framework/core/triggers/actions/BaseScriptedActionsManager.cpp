@@ -10,7 +10,7 @@ bool BaseScriptedActionsManager::ExecuteScriptedAction(const Ptr<IScriptedAction
         GameEngine::LogError("Failed to instantiate a scripted action for [{0}]", actionVO ? actionVO->VOId() : "");
         return false;
     }
-    // Added to the list before it starts, as it may end inside `Start`.
+    // The action may end inside `Start`, so it must be in the list before that.
     currentActionsList.Add(action);
     if (action->Start({this, &BaseScriptedActionsManager::OnActionCompleted}, {this, &BaseScriptedActionsManager::OnActionStarted}))
         return true;

@@ -209,8 +209,8 @@ void BaseAssetBundle::Accept(std::string download) {
     }
 }
 
-// Loads the bundles to which this one refers, directly or through others, and waits for them. Two bundles may refer to each other: the
-// second doesn't wait for the first, as the engine holds that already.
+// Loads the bundles that this one needs, and waits for them. If two bundles need each other, the second one doesn't wait: it finds the
+// first in `Bundles`.
 void BaseAssetBundle::LoadNeededBundles() {
     awaitedBundles.Clear();
     for (const auto& needed : loadedBundle->Needs())

@@ -11,7 +11,6 @@ using AudioManifestConfigController = BaseGameConfigController<IAudioManifestVO>
 using AssetsBundlesConfigController = BaseGameConfigController<IAssetBundleVO>;
 using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCacheVO>;
 
-// Holds the rows of sprite atlases. It also finds them by the atlas's name in the engine, and by bundle.
 class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
 public:
     // Returns the first row whose atlas has this name, which is the last part of the row's path.

@@ -17,7 +17,7 @@ struct BaseAssetManifestVO : BaseValueObject, virtual IAssetManifestVO {
     FIELDS(BaseAssetManifestVO, BaseValueObject, Path_, StorageType_, BundleId_, AssetExtension_)
 };
 
-// How a template, a sprite or a material is stored: a row of the table "AssetsManifest".
+// Says where a template, a sprite or a material is stored: a row of the table "AssetsManifest".
 struct AssetManifestVO : BaseAssetManifestVO {
     AssetTypeEnum AssetType() const override;
 

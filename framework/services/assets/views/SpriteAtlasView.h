@@ -8,8 +8,7 @@ class Image;
 
 namespace Com::Velquor::Pelmont {
 
-// Hides its view until the atlases it expects are loaded, and gives the images below it their sprites. The template has the atlases' ids
-// and no references, so that their bundles may be loaded after the view's.
+// Hides its view until the sprite atlases in `expectedSpriteAtlases` are loaded, and then gives the images in the view their sprites.
 class SpriteAtlasView : public BaseViewComponent {
 public:
     bool AllSpriteAtlasesLoaded() const;

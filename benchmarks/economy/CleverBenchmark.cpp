@@ -235,7 +235,7 @@ void SearchSprints(List<Finding>& findings) {
     }
 }
 
-// The player bets only in the last second before a mystery jackpot must fall.
+// Measures what a player gets back if he bets only in the last moment before a mystery jackpot must fall.
 void SearchMysteries(List<Finding>& findings) {
     constexpr int Bets = 1'000'000;
     constexpr std::int64_t HourMs = 3'600'000;

@@ -72,8 +72,8 @@ struct AnimatorRules::Data {
 
     List<Parameter> parameters;
     List<Rule> rules;
-    // Layers play at the same time. Each is for the clips of one parameter, and has that parameter's index. The first is the main layer,
-    // for all other clips, and has -1.
+    // The layers, which play at the same time. Each has the index of the parameter whose clips play on it. The main layer, for all other
+    // clips, comes first and has -1.
     List<int> layers{-1};
     List<std::string> faults;
 };
@@ -99,7 +99,7 @@ JsonValue AnimatorRules::ToJsonValue() const {
 void AnimatorValue::ReadJson(const JsonValue& json) { value = json.IsBool() ? float(json.AsBool()) : json.AsFloat(); }
 JsonValue AnimatorValue::ToJsonValue() const { return value; }
 
-// All that changes while an animator plays.
+// The state of an animator that plays.
 struct Animator::Machine {
     using Rules = AnimatorRules::Data;
     using Parameter = Rules::Parameter;

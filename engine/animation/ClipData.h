@@ -12,7 +12,7 @@ struct ClipChannel {
     enum class Mode : std::uint8_t { Absolute, Factor, Offset, Active, Sprite, Text };
 
     const char* property;
-    // Which number of the property's vector or colour this channel moves, from 0. `Whole` if the property is a single number.
+    // Where this number stands in the property's vector or colour, counted from 0. `Whole` if the property is a single number.
     int component;
     Holder holder;
     Mode mode;

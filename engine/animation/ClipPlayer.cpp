@@ -91,8 +91,7 @@ double ClipPlayer::LayPart(BoundClip& bound, const ClipPart& part, Ref<SceneObje
     Ptr<ClipData> clip = part.data;
     if (const Clip* own = clip ? nullptr : ownClips.Find(part.name)) {
         if (!*own) return 0;
-        // A clip can use the stock clip of the same name: in `"win": "win@icon"`, the second "win" is the stock clip. Otherwise the clip
-        // would contain itself.
+        // If a clip names itself, as in `"win": "win@icon"`, it means the stock clip of that name.
         if (!own->Data()->parts.Any([&](const ClipPart& inner) { return inner.name == part.name; })) clip = own->Data();
     }
     if (!clip) clip = Clip::Stock(part.name).Data();
@@ -128,8 +127,8 @@ int ClipPlayer::BindingOf(BoundClip& bound, const ClipTrack& track, Ref<SceneObj
     return bindings.Count() - 1;
 }
 
-// Prepares a binding for writing to it. A binding is one property of one object that clips move. Returns null if that object is gone. The
-// pointer is valid only until the next write to the scene, as that may run game code which binds further clips.
+// Returns a binding, which is one property of one object that clips change, ready to be written to. Null if the object is gone. Use the
+// pointer only until the next write to the scene, as that may run game code which adds bindings.
 ClipPlayer::Binding* ClipPlayer::Touch(int index) {
     Binding& binding = bindings[index];
     const ClipChannel& channel = *binding.channel;
@@ -246,8 +245,7 @@ void ClipPlayer::Pose(BoundClip& clip) {
         double time = clip.time;
         if (track.period > 0 && time > track.loopStart) time = track.loopStart + std::fmod(time - track.loopStart, track.period);
         if (!track.isOver && time + Slack >= track.start) Sample(track, std::max(time - track.start, 0.0) * track.pace);
-        // When the object that plays the clip is hidden, all that the clip has changed is restored. If this track has just hidden it, the
-        // other tracks mustn't change anything again.
+        // Stops if this track has hidden the object that plays the clip. All that the clip had changed is then restored, and must stay so.
         if (restorations != before) return;
     }
 }

@@ -10,9 +10,9 @@ class CanvasGroup;
 class ClipPlayer;
 class Graphic;
 
-// A figure made of child sprites, with named animations and skins (docs/content.md). Each track plays one animation, several tracks at
-// once; track 0 always exists. A hidden skeleton stands still. But an animation that `SetAnimation` has started still goes on to its end,
-// so that code which waits for `Completed` isn't stuck.
+// A figure made of child sprites, with named animations and skins (docs/content.md). Each track plays one animation, and all tracks play at
+// the same time. Track 0 always exists. If the skeleton is hidden, an animation that `SetAnimation` has started still plays to its end, as
+// code may wait for `Completed`. After that, the skeleton stands still.
 class Skeleton : public Component, public Moving {
 public:
     // Raised with the number of a track when its animation, or one loop of it, has ended.

@@ -45,7 +45,7 @@ Tween Tween::OnComplete(Delegate<void()> call) const {
     return *this;
 }
 
-// The next three functions keep the state in a Ptr of their own, as a callback may replace this Tween by another one.
+// `held` keeps the state alive, as a callback may assign another tween to this object. `Complete` and `Rewind` do the same.
 void Tween::Kill(bool complete) const {
     if (const Ptr<TweenState> held = state) complete ? held->Complete(false) : held->End(Status::Killed);
 }

@@ -39,7 +39,8 @@ public:
 
     static Tween Scale(Ref<SceneObject> object, float to, float seconds);
     static Tween Scale(Ref<SceneObject> object, Vec2 to, float seconds);
-    // Swells by `amount`, swings `swings` more times and ends at the scale it began with.
+    // Makes the object larger by `amount` for a moment. After that it shrinks and grows by turns, `swings` times in all and less each time,
+    // and ends at the scale that it had before.
     static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
     // Turns the object to the angle `degrees`. `Turn::Shortest` goes the shorter way round. `Turn::Numeric` can make full turns: it takes
     // the present angle as a number from 0 to 360, and goes through all numbers from there to `degrees`, such as 720.

@@ -84,11 +84,10 @@ private:
             for (const auto& job : jobs) Finish(connections, *job, Transfer::Aborted);
     }
 
-    // Makes later requests use a new set of connections, as those of the present one may be dead. The worker sleeps until a request wakes
-    // the newest set. A request that has come just now has woken the old one, so the new set is woken here.
+    // Makes later requests use a new set of connections, as the present ones may be dead.
     void TakeNewConnections() {
         Connections next(curl_multi_init(), &curl_multi_cleanup);
-        curl_multi_wakeup(next.get());
+        curl_multi_wakeup(next.get()); // a request that has come just now has woken only the old set
         const std::lock_guard lock(mutex);
         newest.swap(next);
     }

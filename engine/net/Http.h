@@ -31,7 +31,7 @@ struct HttpResponse {
 // Takes the response to a request, or its failure. It is called exactly once, in the `Arrivals` phase of a later frame. May be empty.
 using HttpCallback = Delegate<void(HttpResponse)>;
 
-// A request that has been sent. It goes on even if this object isn't kept, but a GET ends with the owner of its callback.
+// A request that has been sent. It goes on even if this object isn't kept. But a GET is given up if the owner of its callback is destroyed.
 class HttpCall {
 public:
     virtual ~HttpCall() = default;
@@ -55,8 +55,8 @@ Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30
 Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30);
 Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
 
-// GetAhead begins a download before it is known who needs it, such as during the splash. TakeAhead then sets the callback, or returns false
-// if no such download was begun. A change of scene doesn't end it.
+// GetAhead starts a download that has no callback yet, such as during the splash, and TakeAhead sets the callback later. TakeAhead returns
+// false if no such download was started. A change of scene doesn't end the download.
 void GetAhead(std::string url, double timeoutSeconds = 30);
 bool TakeAhead(HttpCallback done);
 

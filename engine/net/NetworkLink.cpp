@@ -165,7 +165,6 @@ private:
         wire.socket.set_option(asio::ip::tcp::no_delay(true), error);
         if (address.scheme != "wss") return Upgrade();
 
-        // The context may be a local variable, as the TLS stream that is made with it keeps what it needs.
         asio::ssl::context context(asio::ssl::context::tls_client);
         context.set_default_verify_paths(error);
         SSL* ssl = wire.tls.emplace(wire.socket, context).native_handle();

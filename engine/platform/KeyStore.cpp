@@ -7,8 +7,7 @@
 namespace Com::Velquor {
 namespace {
 
-// Each key is stored in two files, as one may get damaged. Returns the content of the second, which is read first: the key, and a digest
-// that shows whether the file is intact. The first file has only the key.
+// Returns the content of the second of a key's two files: the key, and a digest that shows whether the file is intact.
 std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
 
 std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-// Small values that outlive the process, in one file of the device's data folder. What changes in a frame is saved at its end, without
-// waiting for the disk; if that fails, it is logged, and the values last as long as the process. A get is empty if the key is missing or
-// holds another type.
+// Small values that outlive the process, in one file of the device's data folder. Changes are saved at the end of each frame, in the
+// background. If that fails, it is logged, and the values last until the process ends. The Get functions return nothing if the key is
+// missing or its value has another type.
 namespace Com::Velquor::Preferences {
 
 std::optional<std::string> GetString(std::string_view key);

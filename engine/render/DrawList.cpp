@@ -12,7 +12,7 @@ namespace {
 using Vertex = DrawList::Vertex;
 
 constexpr int MaxCorners = 8;
-// How many corners the overlap of two triangles may have. There are six at most, but rounding may add some if the overlap is very thin.
+// How many quads a new batch has room for.
 constexpr int MaxOverlapCorners = 12;
 constexpr int UsualBatchSize = 512;
 
@@ -179,8 +179,7 @@ void DrawList::AddPolygon(Texture* texture, std::span<const Corner> corners, Col
 }
 
 void DrawList::AddClipped(const Vertex* corners, int count) {
-    // Has room for the corners that the four cuts can add. Each cut adds only one to a convex shape, but up to half as many as there are if
-    // a text effect has folded the shape.
+    // Large enough for all corners: each of the four cuts adds at most half as many as the shape has.
     Vertex one[MaxCorners * 6], other[MaxCorners * 6];
     count = CutAt(corners, count, one, &Vertex::x, clip.min.x, 1);
     count = CutAt(one, count, other, &Vertex::x, clip.max.x, -1);

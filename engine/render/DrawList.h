@@ -80,8 +80,8 @@ private:
     // Chooses how small a copy of the texture is enough to draw a shape: 0 is the texture itself. `side` is one side of the shape in
     // pixels, and `uvSide` the part of the texture that is drawn along it.
     int MipLevelFor(const Texture* texture, Vec2 side, Vec2 uvSide) const;
-    // Called before a shape is added to `run`, which holds the latest shapes with the same texture. If this shape has another texture,
-    // begins a new run. `box` is the rectangle around the shape. Returns false if no part of it can be seen.
+    // Prepares `run` for a shape with this texture. `box` is the rectangle around the shape. Returns false if no part of the shape can be
+    // seen.
     bool Admit(Texture* texture, int mipLevel, const Rect& box);
     void AddClipped(const Vertex* corners, int count);
     void AddFan(const Vertex* corners, int count);

@@ -229,7 +229,7 @@ void Texture::Apply() {
 
 void Texture::Upload() {
     mipsDrawn = 0;
-    // The pixels aren't kept unless they are read or written. If the device loses the picture, it is decoded again.
+    // The pixels of a picture are kept only if code reads or changes them. Otherwise the picture is decoded for each upload.
     if (pixels.empty() && !encoded.view.empty()) {
         if (UploadEncoded()) return;
         ReplaceDamaged();

@@ -110,8 +110,8 @@ private:
     bool isHalved = false;
     int revision = 0;
     std::int64_t lastShown = 0; // the number of the frame in which the texture was last drawn
-    Pixels pixels;              // straight alpha; only of textures that are read or written
-    std::optional<Color> plain; // instead of `pixels`, if the whole texture has one colour
+    Pixels pixels;              // straight alpha; empty unless code reads or changes them
+    std::optional<Color> plain; // the colour of the whole texture while it has only one
     SDL_Texture* handle = nullptr;
     std::array<SDL_Texture*, 2> mips{}; // copies of half and of a quarter of its width and height
     int mipsDrawn = 0;                  // how many of the mips show the present picture

@@ -58,7 +58,8 @@ private:
     Maker make;
     int number = 0;
     List<NamedCall> calls;
-    // Whether the class overrides OnStart, OnUpdate and OnLateUpdate. Cleared as soon as a call shows that it doesn't.
+    // Whether the class may override OnStart, OnUpdate and OnLateUpdate. If it doesn't, the empty function of the base class is called
+    // once, and sets this to false.
     mutable bool hasHook[3] = {true, true, true};
 };
 
@@ -73,7 +74,7 @@ public:
     void SetEnabled(bool enabled);
     // True between OnEnable and OnDisable: the component is enabled, and its object and all objects above it are active.
     bool IsActiveAndEnabled() const { return isRunning; }
-    // Whether the component is a Visual. The painter asks this of every component in every frame, and a cast would be too slow.
+    // A quick test whether the component is a Visual.
     bool IsVisual() const { return isVisual; }
     // Disables the component now, and removes it from its object at the end of the frame.
     void RemoveFromObject();
@@ -86,7 +87,7 @@ public:
     virtual bool IsValidComponent();
     // One line "name = value" for each field.
     std::string DescribeFields() const;
-    // Where the whole component begins in memory, whichever base class it is used as. The offsets of its FIELDS count from there.
+    // The address of the whole component. The offsets of its FIELDS count from there.
     void* FieldsOrigin() const { return const_cast<void*>(dynamic_cast<const void*>(this)); }
 
     // Calls a function by its name, as animation clips do. Returns false if the class doesn't list this function with CALLS.

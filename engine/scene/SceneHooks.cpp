@@ -73,8 +73,9 @@ void SceneHooks::NoteAppearance(const SceneObject& object) {
     appearances.push_back({&object, Clock::Frame()});
 }
 
-// A frame that took long counts as several, as it gives the player more time to react. Two frames always count as one: the one in which an
-// object appears, as he sees it only at the end, and the present one, as his tap may have come when it began.
+// A frame that took long counts as several, as it gives the player more time to react. Two frames always count as one, however long they
+// took: that in which an object appears, as the player sees it only at the frame's end, and the present one, as his tap may have come at
+// its beginning.
 std::int64_t SceneHooks::FrameBefore(int frames) {
     std::int64_t frame = Clock::Frame() - std::min(frames, 2);
     for (int left = frames - 2; left > 0; --frame) left -= frameLengths.Of(frame + 1);

@@ -66,7 +66,7 @@ Vec3 SceneObject::WorldEulerAngles() const {
 }
 
 void SceneObject::ClearTransformChanged() {
-    LocalToCanvas(); // updates the matrix, as `MarkStale` notes no move of an object whose matrix is out of date
+    LocalToCanvas(); // updates the matrix: as long as it is out of date, `MarkStale` doesn't note that the object moves
     hasTransformChanged = false;
 }
 

@@ -48,9 +48,9 @@ bool IsWired(const Type& type, const void* value) {
 
 bool IsReference(const Type& type) { return (type.kind == FieldKind::List ? type.element->kind : type.kind) == FieldKind::Ref; }
 
-// Returns the components of the object that have a field named `key`. If the one that the template names under "component" is among them,
-// returns only that one, as it goes before the others. If the key also stands for a component, as "sprite" does for an Image, fields that
-// refer to other objects don't count.
+// Returns the components of the object in which a template sets the field `key`: the one that it names under "component", if that has such
+// a field, or else all that have one. If the key can also stand for a whole component, as "sprite" does for an Image, fields that refer to
+// other objects don't count.
 List<Component*> TakersOf(const SceneObject& object, std::string_view key) {
     const bool isShorthand = ComponentClass::BroughtBy(key);
     const List<Component*> takers = object.Components().Where([&](const Component* component) {

@@ -10,7 +10,7 @@ struct Balances {
     int Level = 0;
     std::int64_t RegularCurrency = 0;         // coins
     std::int64_t PremiumCurrency = 0;         // gems
-    std::int64_t LifeTimePremiumCurrency = 0; // all gems ever received; they decide how many loyalty fragments the next gem costs
+    std::int64_t LifeTimePremiumCurrency = 0; // all gems ever received; the next one's price in loyalty fragments depends on it
     std::int64_t LoyaltyFragments = 0;
     std::int64_t InvitationalBalance = 0;
 };

@@ -54,8 +54,8 @@ public:
     // Adds a resource to the bundle of the source's folder. No other resource of the project may have the same kind and id. The kinds
     // "template", "sprite", "texture", "material", "style", "text", "atlas" and "sound" also get a row in the manifest tables.
     virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) = 0;
-    // Adds a row of the configuration. In the tables "AudioManifest" and "AssetsManifest", it needs only "Id", "Path" (the resource's id,
-    // if it differs) and what is special about it; the columns that say where the resource lies are filled in.
+    // Adds a row of the configuration. In the tables "AudioManifest" and "AssetsManifest", the row needs its "Id", what is special about it
+    // and, if the resource has another id, that as its "Path". The columns that say where the resource lies are filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
     virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
     // Adds a generated file to the source's folder, such as "MooseBucks.rows.jsonc", which is then cooked like any other. Only for a stage
@@ -89,8 +89,8 @@ protected:
 // Does a piece of work on a file and reports whatever it throws as a fault of that file.
 void CookReporting(Kitchen& kitchen, const Source& source, const std::function<void()>& work);
 
-// Turns the files with certain endings into entries, rows, texts or further files. One object serves a whole run, on many threads at
-// once: it may use JsonValue and standard types, but no Ptr, Ref or Delegate.
+// Cooks the files with certain endings: turns them into resources, configuration rows, texts or further files. Several threads use one such
+// object at once, so it may use JsonValue and standard types, but no Ptr, Ref or Delegate.
 class Stage {
 public:
     virtual ~Stage() = default;

@@ -14,8 +14,8 @@ namespace {
 
 constexpr char32_t Bullet = 0x2022;
 
-// If a font lacks one of these letters, the plain one beside it takes its place. For a letter with an accent, Unicode says which one is
-// plain, but not for these.
+// If a font lacks one of these letters, the plain letter beside it is shown instead. Letters with an accent aren't listed, as Unicode says
+// which plain letter they contain.
 constexpr std::pair<char32_t, char32_t> Stroked[] = {{U'Ł', 'L'}, {U'ł', 'l'}, {U'Đ', 'D'}, {U'đ', 'd'}, {U'ı', 'i'}};
 
 // The thread's own instance of the FreeType library. It is never freed, as fonts may be dropped as late as the program's last destructors.

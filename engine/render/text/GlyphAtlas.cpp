@@ -213,9 +213,8 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
-    // Letters are drawn once, on textures called pages. If new letters need room, clears the page that hasn't been on the screen for the
-    // longest time. If there are more than `MaxPages`, clears it also without need, but only once it hasn't been on the screen for a
-    // second.
+    // Letters are drawn once, on textures called pages. If new letters need room, the page that was on the screen the longest time ago is
+    // cleared. If there are more than `MaxPages`, it is cleared in any case, one second after it was last on the screen.
     if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }

@@ -62,7 +62,8 @@ public:
     virtual void OnWheel(const PointerEvent&) = 0;
 };
 
-// A control that can be selected, and then gets the keys. A press selects the nearest one under the pointer, or none.
+// A control that can be selected, and then gets what the player types. A press selects the control under the pointer. If there is none,
+// nothing is selected.
 class ISelectHandler {
 public:
     virtual ~ISelectHandler() = default;

@@ -25,8 +25,8 @@ class DragRelay : public Component, public IDragHandler {
 public:
     Listeners<const PointerEvent&> Began, Moved, Ended;
 
-    // Wants no short drags, as they may be taps that slipped, and belong to the buttons inside its object. A longer drag comes here all the
-    // same, unless another object takes it.
+    // Returns false, as a short drag may be a tap that slipped, and then belongs to a button inside this object. A longer drag still comes
+    // here, unless another object takes it.
     bool TakesDrag(Vec2 /*direction*/) const override { return false; }
     void OnBeginDrag(const PointerEvent& event) override { Began(event); }
     void OnDrag(const PointerEvent& event) override { Moved(event); }

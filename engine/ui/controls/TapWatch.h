@@ -11,8 +11,8 @@ namespace TapWatch {
 
 constexpr float FingertipRadius = 24; // canvas units
 
-// Reports a press, and returns whether the control may react to it: a tap that comes too soon is ignored. `control` is null if the press
-// hit none.
+// Must be called for every press. Returns whether the control may react to it: a tap that comes too soon is ignored. `control` is null if
+// the press hit none.
 bool NotePress(const Ref<SceneObject>& control, Vec2 place);
 // Reports that the finger was lifted. The time in which `Taps` ignores another tap at the same place begins now.
 void NoteRelease();

@@ -3,7 +3,6 @@
 
 namespace Com::Velquor {
 
-// A switch that a click turns on and off.
 class Toggle : public Selectable {
 public:
     bool IsOn() const { return isOn; }

@@ -66,7 +66,7 @@ Ptr<Object> Afterimage::AwaitNext() {
 void Afterimage::LeaveWholeScreen() {
     Ptr<Texture> still = Painter::TakeStill();
     if (!still) return;
-    if (latest) latest->OwnerSceneObject().Destroy(); // no longer needed: the new picture shows what is left of this one
+    if (latest) latest->OwnerSceneObject().Destroy(); // the new picture already shows this one, as far as it hasn't faded
     const Ref<SceneObject> object = Scene::Root().AddChild("afterimage");
     object->Add<Canvas>()->SetSortingOrder(AboveAll);
     object->SetSize(Screen::ReferenceSize());
@@ -79,8 +79,8 @@ void Shade::OnEnable() {
     takesOver = false;
 }
 
-// If the previous window still darkens the screen, makes the shade fully dark at once, so that the screen doesn't light up between the two
-// windows. Runs after the animator, which fades the shade in.
+// Makes the shade of a new window fully dark at once if the previous window still darkens the screen. Otherwise the screen would light up
+// between the two windows.
 void Shade::OnLateUpdate() {
     constexpr int OpeningFrames = 8;
     const Ref<CanvasGroup> group = OwnerSceneObject().Get<CanvasGroup>();

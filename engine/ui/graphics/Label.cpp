@@ -178,7 +178,7 @@ std::string Label::LinkAt(Vec2 screenPoint) {
 
 void Label::Draw(DrawList& list) {
     if (Geometry().characters.IsEmpty()) return;
-    // Draws nothing if no letter can be seen. Mostly the first one can, so this is quick.
+    // Draws nothing if no letter can be seen.
     const Vec2 reach{2 * layout.fontSize, 2 * layout.fontSize};
     const auto mayShow = [&](const TextCharacter& letter) {
         return list.MayShow({letter.vertices[0] - reach * letter.scale, letter.vertices[0] + reach * letter.scale});

@@ -175,7 +175,7 @@ struct Painting final : FrameSystem {
         isHurried = true;
         Painter::Paint();
         isHurried = false;
-        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame draws letters that this one had no time for
+        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame draws these letters in the right size
     }
     bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
     bool SkipsPicture() const {
@@ -206,7 +206,7 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
 }
 
-// The float of a material that moves a band of light across the graphic. The band sets out at 6 (`PannerStart`), and is gone at 0.
+// The number in a material that moves a band of light across the graphic. The band starts at 6 (`PannerStart`), and is gone at 0.
 constexpr const char* Panner = "_Panner";
 constexpr float PannerStart = 6;
 

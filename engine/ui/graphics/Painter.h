@@ -24,7 +24,7 @@ public:
     static bool SavePicture(const std::string& pngPath);
 
     // Returns a picture of the scene as it is now, to be shown after the scene has changed. Null if there is no window. After
-    // `SetOnDemand`, also null if no picture was drawn for a second, as probably nobody would see this one.
+    // `SetOnDemand`, also null if no picture was drawn for a second.
     static Ptr<Texture> TakeStill();
 
     // Draws the picture. Only the frame loop calls it, when something has changed.

@@ -46,7 +46,7 @@ protected:
     Ptr<IGameConfigSerializer> ReadStoredConfig() const;
     // The configuration that is packed with the app under that resource name; empty when it is missing.
     Ptr<IGameConfigSerializer> ReadBundledConfig(std::string_view resourceName) const;
-    // The class by which the controller of a table is found, which gets the rows that were read. By default the class of the rows.
+    // By default, rows go to the controller of their own class. An override can return another class, whose controller then gets them.
     virtual TypeKey ProcessVOType(TypeKey rowType) const { return rowType; }
     virtual void WriteConfig();
 

@@ -33,7 +33,8 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     return rows;
 }
 
-// The table's rows. They are read only once per process, unless `text` changes: when the game starts again, it gets the same rows.
+// Returns the rows that `text` contains. They are read only once: if the game starts again in the same process with the same text, it gets
+// the same rows.
 RowsById LastingRowsOf(const ConfigTable& declaration, std::string_view text) {
     struct Known {
         std::size_t length = 0, hash = 0;

@@ -29,8 +29,8 @@ public:
           makeController([]() -> Ptr<RowOwner> { return Create<Controller>(); }),
           makeRowList([]() -> Ptr<RowList> { return Create<RowListOf<Row>>(); }), next(std::exchange(first, this)) {}
 
-    // All declared tables, in the order in which their `OnParentConfigParsed` is called, then by name. The table of settings is declared by
-    // the framework and by the game. Of two such declarations, the one with a controller of its own counts.
+    // All declared tables, sorted by `hookOrder` and then by name. If a table is declared twice, as that of the settings is, the
+    // declaration with a controller of its own counts.
     static const List<const ConfigTable*>& All();
 
     RowTable table;

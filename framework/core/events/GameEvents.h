@@ -28,7 +28,7 @@ private:
     std::string eventType;
 };
 
-// An event that says how many of an item it is about. Triggers add that number to their progress.
+// An event about an item, with a number: how many were won, for instance. Triggers add that number to their progress.
 class ICountEvent : public virtual IGameEvent {
 public:
     virtual std::string ItemId() const = 0;

@@ -9,12 +9,11 @@ namespace Com::Velquor::Pelmont {
 ENUM(TimeForm, Clock, Letters, Units, Rough, Short, Spaced)
 std::string FormatTime(TimeSpan left, TimeForm form);
 
-// The functions that FormatTime uses.
 namespace TimeSpanExtensions {
 
 // The largest unit alone, rounded: "2 Days", or "2 d".
 std::string ToFriendlyString(TimeSpan duration, bool abbreviate = false, bool includeSpace = true);
-// Writes the time as a clock does: "01:02:03:04", "26:03:04" or "01d 02h 03m 04s".
+// Writes "01:02:03:04". With `addDaysToHours` this is "26:03:04", and with `useLetters` "01d 02h 03m 04s".
 std::string ToFriendlyShortString(TimeSpan duration, bool addDaysToHours = false, bool useLetters = false);
 std::string GetFriendlyStringLocKey(bool abbreviate, int count, std::string_view shortKey, std::string_view singleKey,
                                     std::string_view multiKey);

@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The base of the game's modules, such as the lobby. An override of `TransitionIn` or `TransitionOut` must first pass its callbacks to
-// `SetTransitionCallbacks`. At its end it must call `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`, which call them.
+// The base of the game's modules, such as the lobby. An override of `TransitionIn` or `TransitionOut` must begin with a call of
+// `SetTransitionCallbacks`, and report its end with `OnModuleTransitionSuccess` or `OnModuleTransitionFailed`.
 class BaseGameModule : public Object, public virtual IGameModule {
 public:
     explicit BaseGameModule(std::string_view moduleName) : moduleName(moduleName) {}

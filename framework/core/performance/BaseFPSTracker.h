@@ -34,7 +34,7 @@ public:
 
     void OnFpsEntryUpdate(const BaseFPSLogEntry& window) const;
 
-    const int TriggerWhenAvgBelow; // this value included
+    const int TriggerWhenAvgBelow; // an average of exactly this is too low, too
     const int TriggerWhenAvgAbove;
     const int TriggerWhenAvgTimeOverSeconds;
 

@@ -46,8 +46,7 @@ protected:
     virtual const Registration* Find(TypeKey key) const = 0;
 
 private:
-    // A registration that also keeps the service as a `Ref<T>`, so that `GetService` can return it quickly. It takes longer to make a new
-    // `Ref` from an interface.
+    // Also keeps the service under its own type, so that `GetService` is quick.
     template <class T> struct RegistrationAs : Registration {
         Ref<T> typed;
     };

@@ -24,8 +24,8 @@ public:
 protected:
     using Records = Dictionary<std::string, Ptr<ITransferObject>>;
 
-    // The type under which the record is kept: its own class if `SupportedTOs` has that, else the first type there from which it derives,
-    // else null.
+    // Returns the type under which the record is stored: its own class or, if that isn't supported, the first supported type from which it
+    // derives. Null if there is none.
     virtual TypeKey IsSupportedType(const ITransferObject& record) const;
     // Returns the stored records themselves, not a copy, for subclasses that read them in every frame. Null, with an error, if the type
     // isn't supported.

@@ -18,8 +18,8 @@ public:
     virtual std::string Stringify(bool prettyJSON) const = 0;
 };
 
-// Holds the controllers that are declared with STATE_CONTROLLER, and writes the player's state to a file if it is valid. The game's
-// subclass says where the file lies and what is in it.
+// Keeps the controllers that are declared with STATE_CONTROLLER, and stores the player's state in a file. The game's subclass says where
+// the file lies and what is in it.
 class BasePlayerStateManager : public Object, public virtual IPlayerStateManager {
 public:
     static constexpr const char* IsPlayerStateSyncRequiredKeyName = "IsPlayerStateSyncRequired";
@@ -33,7 +33,7 @@ public:
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // Removes the controller, and with `destroy` also deletes its records. `GetTO` and similar functions still ask it for them.
+    // Removes the controller. With `destroy`, its records are deleted, too. Otherwise `GetTO` and similar functions still find them.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 

@@ -18,7 +18,7 @@ bool CommitSchedule::IsDue() const {
     return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
 }
 
-// Whether a write is due and can start at once. While the previous write is still going on, the frame would have to wait for the disk.
+// Whether a write is due, and can start without waiting for the previous one.
 bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 
 void CommitSchedule::Suspend() {

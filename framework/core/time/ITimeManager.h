@@ -25,8 +25,8 @@ public:
     virtual void RemoveOnDoneListener(const TimedTaskListener& listener) = 0;
 };
 
-// The client's clock: calls listeners once a frame, then advances the timed tasks. If a listener removes itself, or a task ends, the next
-// one in the list moves into its place, and so misses this frame.
+// The client's clock: in each frame, calls the listeners and then advances the timed tasks. If a listener removes itself meanwhile, or a
+// task ends, the next one in the same list has to wait for the next frame.
 class ITimeManager : public virtual IGameService {
 public:
     virtual bool IsPaused() const = 0;

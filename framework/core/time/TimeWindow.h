@@ -5,11 +5,11 @@ namespace Com::Velquor::Pelmont {
 
 // When an event runs, by the server's clock: `TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp).IsActive()`.
 struct TimeWindow {
-    // Whether the window has already started at the exact time `start`, and already ended at the exact time `end`.
+    // What holds at exactly the times `start` and `end`.
     enum class Edges {
-        Passed,    // neither: it starts and ends just after these times
-        Inclusive, // it has started, but not ended, so that both times belong to it
-        Reached    // both. Times are compared in whole milliseconds, so it may start and end a fraction of one early
+        Passed,    // at `start` it hasn't started yet, and at `end` it hasn't ended yet
+        Inclusive, // at `start` it has started, and at `end` it hasn't ended yet
+        Reached    // at `start` it has started, and at `end` it has ended; fractions of a millisecond are ignored
     };
 
     static TimeWindow FromUnixSeconds(std::int64_t start, std::int64_t end, Edges edges = Edges::Passed);

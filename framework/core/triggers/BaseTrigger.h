@@ -30,7 +30,8 @@ public:
 protected:
     virtual void OnTriggerSatisfied();
     virtual void DispatchTriggerProgress();
-    // Whether an event about this item counts. It is called once for each event, so an override may also note what has been counted.
+    // Returns whether an event about this item adds to the progress. It is called once for each event, so an override may also change
+    // `currentProgressData`.
     virtual bool MatchingTargetItem(const std::string& itemId);
 
     bool TargetsAnyItem() const;

@@ -12,8 +12,8 @@ public:
 
 protected:
     virtual Ptr<IGameConfigManager> CreateConfigManager() = 0;
-    // Creates the manager of the game's texts. If the game's code looks for that service under the manager's own class, and not only under
-    // ILocalizationManager, this function must also register it under that class.
+    // Creates the manager of the game's texts. If the game's code also looks for this service under the manager's own class, register it
+    // under that class here.
     virtual Ptr<ILocalizationManager> CreateLocalizationManager() = 0;
 
     void Init() override {}

@@ -44,8 +44,6 @@ public:
     std::string GetAssetVersion(const std::string& bundleKey) const;
     void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) override;
 
-    // The functions for single assets and for batches, defined in BaseAssetsManager.cpp.
-
     bool IsAssetLoaded(const std::string& assetId) const override;
     bool IsAssetCached(const std::string& assetId) const override;
     void LoadAsset(const std::string& assetId, LoadAssetDelegate onSuccess, LoadAssetDelegate onFail, bool asyncLoad = false,
@@ -70,8 +68,6 @@ public:
     List<std::string> LoadingAssetsIDs() const { return AssetIds(false); }
     int NumberOfLoadedAssets() const { return LoadedAssetsIDs().Count(); }
     int NumberOfLoadingAssets() const { return LoadingAssetsIDs().Count(); }
-
-    // The functions for bundles, the background queue and atlases, defined in BaseAssetsManagerBundles.cpp.
 
     Ptr<IAssetBundleCacheManager> AssetBundleCacheManager() const override { return cacheManager; }
     bool IsBundleLoaded(const std::string& bundleId) const override;

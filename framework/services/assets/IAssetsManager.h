@@ -63,8 +63,8 @@ public:
                             AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
     virtual void LoadBundleWithSpriteAtlases(const std::string& bundleId, LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
                                              AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
-    // Loads the bundle when nothing else is being loaded, so that it is in the cache before it is needed. The callbacks only tell of that
-    // load. So neither is called if the bundle is already queued, or if something else has loaded it while it waited.
+    // Loads the bundle when nothing else is being loaded, so that it is in the cache before it is needed. Neither callback is called if the
+    // bundle is already queued, or if something else loads it while it waits.
     virtual void LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess = {},
                                 LoadAssetBundleDelegate onFail = {}) = 0;
     virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;

@@ -96,8 +96,8 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
     source.SetPitch(1);
     source.Play();
 
-    // All sounds of this channel share one event object. A listener may start another sound, and so change the clip in that object.
-    // Afterwards the clip is put back, as other listeners may still have to be told of it.
+    // All sounds of this channel share one event object. If a listener starts another sound, the first clip must be put back into that
+    // object before the other listeners get it.
     const Ptr<IAudioClip> outer = cachedAudioStartedEvent->Clip();
     cachedAudioStartedEvent->SetClip(clip);
     GameEngine::DispatchEvent(cachedAudioStartedEvent);
@@ -208,7 +208,7 @@ void BaseAudioChannel::CheckPlayingAudio(float seconds) {
         Tween::KillAllOf(*tracker->Source);
         GameEngine::DispatchEvent(cachedAudioEndedEvent);
     }
-    // If a sound has ended, `isAnyFading` may be out of date, as a listener to the event above may have begun a fade.
+    // A listener to the event above may have begun a fade that `isAnyFading` doesn't know of.
     if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds);
 }
 

@@ -101,8 +101,7 @@ Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
 // Calls `action` with the sound's clip. False if the sound was never played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
     const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
-    // The clip is stored under the id that `RecordingOf` returned when the sound was started. It may return another one now, as when the
-    // player has entered a machine with its own version of the sound. Before that, the id was `audioId` itself.
+    // If the sound was started before the player entered a machine with its own version of it, its clip is stored under `audioId` itself.
     if (!cached) cached = cachedAudioClipsDic.Find(audioId);
     if (!cached) return false;
     const Ptr<IAudioClip> clip = *cached;

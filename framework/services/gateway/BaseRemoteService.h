@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A call to a service of the backend. `BaseRemoteService` adds the type of the reply.
+// A request to a service of the backend. Derive new ones from `BaseRemoteService`, which knows the type of the reply.
 class RemoteService : public Object, public virtual IRemoteService {
 public:
     RemoteService(std::string serviceName, std::string serviceMethod, ServiceFields fields, RemoteServiceCallback onSuccess,

@@ -8,8 +8,8 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr const char* Key = "GameLaunches";
-// How many ids each request sends: that of this start of the game, and those of the starts before it. So the backend knows which ones are
-// over, and refuses their requests if they arrive late. It needs several, as a start may end before any of its requests has arrived.
+// How many starts of the game each request names, the present one first. The backend then knows that the earlier ones are over, and refuses
+// their requests if they arrive late.
 constexpr int Remembered = 4;
 
 }

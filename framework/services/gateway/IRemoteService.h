@@ -27,7 +27,6 @@ public:
 // of them, once. It calls neither if the gateway gives up or is destroyed.
 using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
 
-// The service's reply as a T, for use in a RemoteServiceCallback.
 template <class T> Ptr<T> ResponseOf(const Ptr<IRemoteService>& service) { return Cast<T>(service->Response()); }
 
 }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Plays the animation that invites the player to tap a button only while the button can be used.
+// Invites the player to tap a button, with an animation that plays only while the button can be used.
 class Beckoning : public Component {
     void OnUpdate() override {
         const Ref<Selectable> control = OwnerSceneObject().GetInParent<Selectable>();

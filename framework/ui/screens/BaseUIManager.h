@@ -9,7 +9,6 @@ class IGameAsset;
 
 // One request to show a screen.
 struct BaseUIScreenEntry {
-    // Calls `onSuccess` with the screen, or `onFail` if there is none.
     void InvokeUILoadCallbacks(const Ref<IUIScreen>& screen) const;
 
     std::string Path;
@@ -18,7 +17,7 @@ struct BaseUIScreenEntry {
     bool IsOnTop = false;
 };
 
-// Loads and shows screens, and decides which covers which: their sorting orders count from 1000, and from 30000 for those on top.
+// Loads and shows screens, and decides which one covers which. Those that are shown with `displayOnTop` cover all others.
 class BaseUIManager : public Object, public IUIManager {
 public:
     static constexpr int QueueSortIndex = 1000;

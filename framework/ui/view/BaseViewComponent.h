@@ -22,8 +22,8 @@ public:
     // Shows the simpler version of the view that is meant for slow devices, also on a fast one.
     void ForceSdView();
 
-    // Whether the engine will call `OnDestroy` on this view. It does so only if the view has ever been active. If not, a destroyed view
-    // above it calls its `OnComponentDestroyed`.
+    // Whether the engine will call `OnDestroy` on this view. It does that only for views that have been active. For any other view,
+    // `OnComponentDestroyed` is called when a view above it is destroyed.
     bool WillAutoDestroy() const { return willAutoDestroy; }
 
     static std::string GetLocalizedString(const std::string& key);

@@ -69,7 +69,7 @@ private:
             {{"recipe", "backdrop"}, {"landscape", place["landscape"]}, {"theme", place["colors"]}, {"resolution", resolution}});
     }
 
-    // Writes a book and its cards. Each card has one small picture, which also stands in the scene on the book's page. That of the rarest
+    // Writes a book and its cards. The picture of each card is also a figure in the scene on the book's page. The picture of the rarest
     // card is on the book's cover, too.
     void WriteBook(const std::string& bookId, const JsonValue& book) {
         CheckKeys(source, book, {"title", "colors", "landscape", "prize", "cards"});

@@ -96,8 +96,6 @@ private:
         if (Take("-")) return -Factor().AsNumber();
         if (Take("!")) return double(!Factor().IsTrue());
         ArtValue made;
-        // Follows a path such as `colors[0]` with a pointer, and copies only the value at its end, as the lists and records on the way may
-        // be large.
         for (const ArtValue* value = &Atom(made);;) {
             if (Take(".")) {
                 value = &Member(*value, Word());

@@ -8,9 +8,9 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr double JackpotShareOfBet = 0.005;
-// How much a jackpot that all players share is worth after a win, how much it usually grows until the next one, and how much it is worth at
-// most. Each number is a part of the jackpot that the machine's file gives for the lowest bet. They are small because players win the same
-// jackpot at every bet: with a larger one, the lowest bet would win more than it costs.
+// What a jackpot that all players share is worth after a win, how much it usually grows until the next one, and what it is worth at most.
+// All three are fractions of the jackpot that the machine's file gives for the lowest bet. They are small because the shared jackpot is the
+// same for every bet: if it were larger, the lowest bet would win more than it costs.
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // If another player wins a jackpot, that is announced only if it is worth at least this many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;

@@ -50,9 +50,9 @@ JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
     return sprite;
 }
 
-// Returns the places of what stands around the reels, as params of the template "machine": the logo, the large figure (`hero`), the button
-// that sells features (`offer`) and the jackpot meters. `side` is how far from the middle they stand. With more than two jackpots, what
-// stands below their meters moves down.
+// Returns where the things around the reels stand, as values for the template "machine": the logo, the large figure (`hero`), the button
+// that sells features (`offer`) and the jackpot meters. `side` is their distance from the middle. If there are more than two jackpots, what
+// stands below the meters moves down to make room.
 JsonValue PlacesOf(const std::string& arrangement, double side, int jackpots) {
     const auto places = [&](JsonValue logo, JsonValue hero, double heroSize, JsonValue offer) {
         return JsonValue::Object({{"logoAt", logo},

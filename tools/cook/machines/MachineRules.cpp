@@ -71,7 +71,8 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     // If only the last reel is still turning and may complete a jackpot's line, it builds up suspense. For this, the game needs the symbol
     // of these lines, which is the same for all jackpots of a machine.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
-    // A reel builds up suspense if it may bring the last symbol that a jackpot needs. The machine file lists these symbols under "for".
+    // Some jackpots are won with a certain number of a symbol, which the machine file gives under "for". If only one of these symbols is
+    // missing, a reel that may bring it builds up suspense.
     std::string countedSymbol;
     List<int> countsBefore;
     for (const auto& [type, jackpot] : machine.json["jackpots"].Members()) {

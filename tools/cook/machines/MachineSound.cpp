@@ -196,7 +196,7 @@ private:
         const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
         JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
         if (played.tempo > 0) sound.Set("tempo", played.tempo);
-        // Without other instruments or tempo, the sound differs from machine to machine only in its key. So machines with the same key can
+        // A sound that keeps the tune's own instruments and tempo differs between machines only in its key, so machines with the same key
         // share one recording.
         else if (played.instruments.empty()) sound.Set("isShared", true);
         sounds.Set(machine.title + name, sound);

@@ -28,7 +28,8 @@ public:
     }
 
 private:
-    // A machine's files begin with its title or prefix, as no two files of the project may have one name.
+    // Reports files in the machine's folder whose names don't begin with its title or prefix, as no two files of the project may have the
+    // same name.
     static void CheckFileNames(Kitchen& kitchen, const MachineFile& machine) {
         const std::string prefix = machine.json["prefix"].IsText() ? machine.json["prefix"].AsText() : "";
         for (const Source* file : kitchen.Sources("")) {

@@ -12,7 +12,7 @@ struct MachineTheme {
     // The part of the theme that the machine's art files read: its colours, and what it has chosen for the frame, the letters, the logo and
     // the like.
     JsonValue ForArt() const;
-    // The changes to the theme of `ForArt` for a sprite that shows the landscape under another sky.
+    // Returns the changes to the result of `ForArt` for a sprite that shows the landscape under another sky.
     static JsonValue UnderSky(const std::string& sky);
 
     JsonValue colors;

@@ -19,7 +19,7 @@ JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64
     return facts;
 }
 
-// Allows the keys "wheels" and "pick" in a machine file. Both are cooked together with the machine's outcomes.
+// Allows the keys "wheels" and "pick" in a machine file. They aren't cooked here, but together with the machine's outcomes.
 const MachineCourse wheelKeys([](Kitchen&, const MachineFile&) {}, {"wheels", "pick"});
 
 }

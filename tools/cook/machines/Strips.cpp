@@ -38,7 +38,8 @@ public:
 
     bool IsFixed() const { return set.Contains("strips") || set["same"] == true; }
 
-    // Turns the strip so that it begins at another place, which keeps its odds. If "at" fixes places on the strip, makes a new one instead.
+    // Turns the strip by a random number of symbols, which doesn't change the odds. If "at" gives symbols fixed places, makes a new strip
+    // instead.
     Strip Turn(Strip strip, int reel, int leastLength) {
         if (set.Contains("at")) return Make(reel, leastLength);
         std::rotate(strip.begin(), strip.begin() + random.Index(strip.Count()), strip.end());

@@ -39,8 +39,8 @@ constexpr int LongestChainOfLikes = 8;
 
 bool IsSet(const JsonValue& flag) { return !flag.IsNull() && flag != JsonValue(false); }
 
-// Returns the symbol's "look" from the machine file, which says how it is drawn, always as an object. In the file, the look may also be
-// just the name of an icon, or be missing for a card such as "K". If it has "like", it takes over and changes the look of another symbol.
+// Returns how the symbol is drawn, always as an object. This is its "look" in the machine file, which may also be just the name of an icon,
+// or be missing for a card such as "K". A look with "like" is that of another symbol, with changes.
 JsonValue LookOf(const MachineFile& machine, const MachineSymbol& symbol, int depth = 0) {
     JsonValue look = symbol.json["look"];
     if (look.IsNull() && symbol.json.Contains("like")) look.Set("like", symbol.json["like"]);

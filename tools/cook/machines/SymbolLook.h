@@ -22,9 +22,9 @@ inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of text in the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
-// Returns the hero, the main figure of a tile or poster, as a sprite of its own, so that it can move in front of the picture `cover`.
-// `size`, `x` and `y` say where the hero stands there. What the hero wears, such as a hat, is in the picture's `parts`, and becomes a part
-// of the sprite.
+// Returns the main figure of a tile or poster, the hero, as a sprite of its own, so that it can move in front of the picture `cover`.
+// `size`, `x` and `y` say how large it is and where it stands in the picture. The picture's `parts`, such as the hero's hat, move to the
+// new sprite.
 JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

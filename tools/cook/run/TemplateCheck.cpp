@@ -36,8 +36,8 @@ struct LastBuilt {
 // originals.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
-// Builds the templates of one bundle as the game would, with everything that the cook has made as their resources. Notes which resources
-// the templates use, and which errors they log.
+// Builds the templates of one bundle as the game would, from the resources that the cook has made. Notes which resources the templates use,
+// and which errors they log.
 class Probe : public ResourcePack {
 public:
     Probe(Harvest& harvest, Copies& copies) : harvest(harvest), copies(copies) {}

@@ -10,7 +10,6 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A sound as a file declares it.
 struct Declared {
     const Source* source;
     int line;

@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Cook {
 
-// Another way to play a tune.
+// Changes to the way in which a tune is played.
 struct Arrangement {
     // New instruments for the tune's voices, in their order. Voices beyond the end of the list keep theirs. A voice with a new instrument
     // is moved by whole octaves to where that sounds best.
@@ -22,7 +22,7 @@ double TempoOfTune(std::string_view text);
 // The major key whose scale holds most of the tune, in semitones above C; for a tune in a minor key, its relative.
 int KeyOfTune(std::string_view text);
 
-// How much a tune uses each of the twelve notes from C. Two of these show how much two tunes clash.
+// How a tune uses the twelve notes from C. `ClashOf` compares two tunes by this.
 struct Harmony {
     std::array<double, 12> notes{};    // for each note, how long it sounds, as a share of the length of all notes
     std::array<double, 12> friction{}; // for each note, the share of the time in which a note a semitone away sounds

@@ -1,5 +1,5 @@
-// Turns puzzles, and the milestones that bring the player their pieces and other rewards (docs/features.md), into rows and texts. SizeStage
-// then adds larger versions for players with larger bets.
+// Turns puzzles and their milestones (docs/features.md) into rows and texts. A milestone brings the player pieces of the puzzle and other
+// rewards. SizeStage then adds larger versions for players with larger bets.
 #include "engine/core/text/Format.h"
 #include "tools/cook/Stage.h"
 

@@ -166,7 +166,7 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        // The response is kept outside of the `Answer`, which would copy its megabytes.
+        // The response is kept here, as an `Answer` would copy it, and it may have many megabytes.
         HttpResponse response;
         Answer<> end;
         Http::GetPatiently(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {

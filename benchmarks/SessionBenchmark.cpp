@@ -61,8 +61,8 @@ private:
     FrameWatch watch{window, TestBackend::HostName};
 };
 
-// For each frame, its time in the visit in which it was quickest, as a busy computer slows single frames. In another visit, the same frame
-// may come up to `Drift` frames earlier or later.
+// Returns the shortest time that each frame took in any visit, as a busy computer slows single frames. In another visit, the same frame may
+// come up to `Drift` frames earlier or later.
 List<double> QuickestOf(const List<List<double>>& visits) {
     constexpr int Drift = 2;
     List<double> quickest = visits.First();

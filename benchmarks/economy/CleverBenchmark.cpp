@@ -52,9 +52,8 @@ Merit MeritOf(const MachineVisit& visit, const MachineVisit::Choice& usual, cons
     return merit;
 }
 
-// Tries what a choice, such as a higher bet or a purchase, brings in the machine's present state. Returns nothing if it gains too little
-// over the usual spin, as a few tries mostly show. Otherwise the result comes from 8000 new tries, so that mere luck in the first ones
-// doesn't count.
+// Measures how much more a choice, such as a higher bet or a purchase, brings now than the usual spin. Returns nothing if that is too
+// little. The result comes from new tries, as the first ones may only have been lucky.
 std::optional<Merit> LookAhead(const MachineVisit& visit, const MachineVisit::Choice& usual, const MachineVisit::Choice& choice,
                                Random& random) {
     constexpr double WorthIt = 0.03;
@@ -135,8 +134,7 @@ double CoinsForAPoint(Life& life, int spins, double chanceToWin) {
     return least;
 }
 
-// Measures what the player gets back from battles if he always chooses the machine that does best against all others: the winner of a
-// battle gets what both sides have won. Also measures this with a prize of the battles' tournament, for which he battles just often enough.
+// Measures what the player gets back from battles on the best machines, first without and then with a prize of the battles' tournament.
 void SearchBattles(List<Finding>& findings) {
     constexpr int Trials = 150, Battles = 5000, Favourites = 3, Arenas = 10;
     struct Chances {
@@ -180,9 +178,9 @@ void SearchBattles(List<Finding>& findings) {
     findings.Add({"battles", "for a prize of their tournament", 1, best.paid + prize});
 }
 
-// Finds what part of his bets a player gets back if he enters each hourly cup a minute before it ends. He then sees the score at each rank
-// with a prize, and plays until he has the one that is worth most for its cost. The newcomers' tier is left out: a player wins more there
-// than he stakes, but only until he has two million coins.
+// Finds what part of his bets a player gets back from the hourly cups, if he enters each a minute before it ends and plays for the prize
+// that is worth most for its cost. The newcomers' tier is left out: a player wins more there than he stakes, but only until he has two
+// million coins.
 void SearchCups(List<Finding>& findings) {
     constexpr double StakesForOneWin = 5;
     constexpr int Cups = 70;

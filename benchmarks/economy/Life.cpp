@@ -247,7 +247,7 @@ void Life::Collect() {
     ScratchCards();
 }
 
-// Collects all finished tasks of the quest: the one after a collected task may be finished already.
+// Collects the quest's tasks until none is finished. After each one, the next may be finished already.
 void Life::ClaimQuest() {
     const auto nextDone = [&] {
         const Ptr<QuestTO> quest = latest->Slices.As<QuestsBatchSlice>()->ActiveQuestTO;

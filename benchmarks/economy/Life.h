@@ -60,7 +60,7 @@ public:
     Dictionary<std::string, std::int64_t> income; // by how many coins each source, such as "machines" or "levels", has changed his balance
     Dictionary<std::string, int> reached;         // the day on which he first reached each level, VIP tier or whole album
     int daysWithoutCoins = 0;
-    // how many spins at the lowest bet he could pay with the gifts of the day after he first ran out of coins
+    // how many spins at the lowest bet he could pay with his free coins on the day after he first ran out of coins
     std::optional<std::int64_t> spinsAfterRuin;
 
 private:

@@ -91,7 +91,7 @@ void Lives(benchmark::State& state, Habits habits, int lives, int days) {
 constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200, .visits = 2};
 constexpr Habits BoldSeldom{.spinsPerDay = 20, .leastBetsInBalance = 10},
     BoldOften{.spinsPerDay = 200, .visits = 2, .leastBetsInBalance = 10};
-// Each day he takes all that is free, and a seat at the invitational.
+// A player who comes eight times a day, for 200 spins together, and also enters the invitational tournaments.
 constexpr Habits Clever{.spinsPerDay = 200, .visits = 8, .playsInvitationals = true};
 BENCHMARK_CAPTURE(Lives, , Seldom, 25, 30)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(Lives, , Often, 20, 30)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);

@@ -210,8 +210,8 @@ struct Animator::Machine {
                 rule.held = !rule.held;
             }
             Motion& motion = isTrigger || rule.held ? rule.onTrue : rule.onFalse;
-            // If a bool has no clip for its new value, the clip for its old value plays on to its end. If that clip loops, it is stopped
-            // here, as it would never end.
+            // If a bool has no clip for its new value, the clip for its old value plays on to its end. Only a clip without an end is
+            // stopped here.
             const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
             if (!motion.clip && !isTrigger && !(otherSide && otherSide->isEndless && layers[layer].clip == otherSide)) continue;
             if (motion.clip || isTrigger) begun.Add(layer);

@@ -56,7 +56,6 @@ public:
     void Trigger(std::string_view name);
     void Bool(std::string_view name, bool value);
 
-    // Plays its present clips again from their start.
     void Replay();
     // Starts anew with the rules and clips of another animator, such as one in a loaded template.
     void SetController(const Animator& other);

@@ -20,10 +20,10 @@ struct ClipChannel {
     void (*set)(Object& holder, float value) = nullptr;
 
     static constexpr int Whole = -1;
-    // The numbers that clips move for this property, such as two for `scale`. Empty if the property is unknown.
+    // The channels with which clips change this property, such as two for `scale`. Empty if the property is unknown.
     static List<const ClipChannel*> Of(std::string_view property);
     bool Switches() const { return mode >= Mode::Active; }
-    // Whether both move the same number. For instance, `scaleX` and the first number of `scale` are both the horizontal scale.
+    // Whether both channels change the same number. For instance, `scaleX` and the first number of `scale` are both the horizontal scale.
     bool IsSameAs(const ClipChannel& other) const { return set == other.set && mode == other.mode && holder == other.holder; }
 };
 

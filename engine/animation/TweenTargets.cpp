@@ -41,7 +41,7 @@ template <auto get, auto set, class T, class V> Tween Property(const Ref<T>& tar
     return Make(target.Get(), seconds, read, write, [&](State& state) { state.to = Pack(to); });
 }
 
-// Writes one component of a vector, so that other tweens can move the others.
+// Changes a vector along one axis only, so that another tween can change it along another axis at the same time.
 template <auto get, auto set, auto axis> void WriteAxis(State& state, float progress) {
     auto value = (state.Target<SceneObject>().*get)();
     value.*axis = state.At(progress);
@@ -53,8 +53,7 @@ template <auto get, auto set, auto axis> Tween Axis(const Ref<SceneObject>& obje
     return Make(object.Get(), seconds, read, WriteAxis<get, set, axis>, [&](State& state) { state.to = {to}; });
 }
 
-// The point at `progress` on a smooth curve (Catmull-Rom) through `points`. The speed is about the same everywhere, as each segment takes
-// time by its length.
+// The point at `progress` on a smooth curve (Catmull-Rom) through `points`. The speed is about the same everywhere.
 Vec2 PointOnPath(const List<Vec2>& points, float progress) {
     if (progress == 1 || points.Count() == 1) return points.Last();
     const auto point = [&](int index) { return points[std::clamp(index, 0, points.Count() - 1)]; };

@@ -17,7 +17,7 @@ private:
     Ptr<Bundle::Shared> bundle;
 };
 
-// The bundles that the engine holds, by name. Their entries are among the resources.
+// The loaded bundles, by name. `Resources` finds all that is in them.
 namespace Bundles {
 
 // Adds a bundle. It replaces one of the same name.

@@ -27,7 +27,7 @@ public:
     static void Mount(Ptr<ResourcePack> pack);
     // Removes a pack. Resources that were decoded from it live on while something holds them.
     static void Unmount(const Ptr<ResourcePack>& pack);
-    // Adds a single resource, which comes before those of all packs.
+    // Adds a single resource. It is used in place of one with the same kind and id in a pack.
     static void Add(std::string_view kind, std::string_view id, std::string bytes);
 
     static std::optional<ResourceBytes> Bytes(std::string_view kind, std::string_view id);

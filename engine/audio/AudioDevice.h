@@ -21,7 +21,7 @@ List<float> Record(double seconds);
 // Returns the sounds that have started since the last call, on a device opened with OpenRecorder.
 List<Ptr<Sound>> TakeStarted();
 void Close();
-// Mutes a game in the background. Its voices play on unheard: if they were paused, all would be heard at once later.
+// Mutes all sounds while the game is in the background. They play on unheard: if they were paused, they would all be heard later.
 void SetSilent(bool isSilent);
 
 Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);

@@ -35,7 +35,7 @@ std::string MixRecorder::Report() const {
     std::vector<double> energy{0};
     for (std::size_t i = 0; i < samples.size(); i += Channels)
         energy.push_back(energy.back() + (double(samples[i]) * samples[i] + double(samples[i + 1]) * samples[i + 1]) / Channels);
-    // For each sound, how loud the mix was at the quietest time that the sound played (see `Report`), and how often it started.
+    // For each sound, the loudness that the report gives, and how often the sound started.
     std::map<std::string, std::pair<double, int>> sounds;
     for (const auto& [sound, start, length] : moments) {
         double most = 1e-9;

@@ -22,7 +22,7 @@ public:
     virtual void Close(std::string reason) = 0;
 };
 
-// What a server does, whether it is reached over a real port or inside the process. A `target` is the path and query of a URL.
+// A server, whether it is reached over a real port or inside the process. `target` is the path and query of a web socket's URL.
 class IHost {
 public:
     virtual ~IHost() = default;

@@ -41,10 +41,9 @@ public:
     void Draw(const DrawList& list, Texture* target = nullptr);
     // Whether the device still has all textures that the list uses.
     bool CanDraw(const DrawList& list) const;
-    // Shows the window's picture, when one was drawn since the last call.
+    // Shows the window's picture, if one was drawn since the last call.
     void Present();
-    // Ends a frame that isn't shown, as there is no visible window. Waits for the device, which would otherwise collect unfinished
-    // pictures.
+    // Ends a frame of a window that can't be seen. Waits until the device has drawn it, as unfinished pictures would pile up otherwise.
     void Finish();
     // Frees the device's copies of pictures that haven't been drawn for a minute, and all that was decoded in advance but never drawn. The
     // next draw makes new ones.

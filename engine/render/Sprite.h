@@ -64,8 +64,8 @@ public:
     static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
     // Returns the atlas with this id. If there is none, logs that and returns an empty atlas.
     static Ptr<SpriteAtlas> Load(std::string_view id);
-    // Called with the name of an atlas if one of its sprites is used and the atlas isn't loaded. A listener can load the atlas and pass it
-    // to the `Binder`, so that the sprites appear.
+    // Raised with an atlas's name if one of its sprites is used and the atlas isn't loaded. A listener can load the atlas and pass it to
+    // the `Binder`, so that the sprites appear.
     static Listeners<std::string, Binder>& Requested();
     static Listeners<Ptr<SpriteAtlas>>& Registered();
 

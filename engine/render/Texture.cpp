@@ -32,8 +32,7 @@ bool IsSteppedOver(int marker) {
     return (marker >= 0xffe0 && marker <= 0xffef) || marker == 0xfffe || marker == 0xffdb || marker == 0xffc4 || marker == 0xffdd;
 }
 
-// Returns the size of a PNG or JPEG, read from its header. Empty if something comes before the size that not every decoder skips. Such a
-// decoder could find another size than this function, and a huge one would fill the memory.
+// Returns the size of a PNG or JPEG, read from its header. Empty if the header is unusual, as a decoder might then find another, huge size.
 Size SizeOf(std::string_view bytes) {
     const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
     if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)

@@ -33,7 +33,7 @@ public:
     ComponentClass(const ComponentClass&) = delete;
 
     static const ComponentClass* Find(std::string_view name);
-    // Returns what is known of the class. A class without a COMPONENT line is added by this call, and has neither fields nor calls.
+    // Returns the class of a component. If it has no COMPONENT line, it is added here, and has no fields.
     static const ComponentClass& Of(const std::type_info& type, Maker make);
     // The class whose COMPONENT_KEY line names this template key, such as "sprite", or null.
     static const ComponentClass* BroughtBy(std::string_view key);

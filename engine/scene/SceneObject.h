@@ -45,7 +45,7 @@ public:
     bool IsInside(const SceneObject& ancestor) const;
     int ChildCount() const { return children.Count(); }
     Ref<SceneObject> Child(int index) const { return children[index]; }
-    // The pointers are valid until the end of the frame. Copy the list if the loop's body may change the children.
+    // The pointers are valid until the end of the frame. To add or remove children while you go through the list, copy it first.
     const List<SceneObject*>& Children() const { return children; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);

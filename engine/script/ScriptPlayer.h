@@ -11,7 +11,6 @@ namespace Com::Velquor {
 
 class SceneObject;
 
-// A step that could not be done.
 struct ScriptFailure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -60,7 +59,7 @@ private:
     void Press(Vec2 place, double seconds);
 
     std::function<void()> frame;
-    std::string scriptFolder; // the folder of the script that is running
+    std::string scriptFolder;
 };
 
 // Adds a command to the script language. Its action gets the rest of the script's line. Define one as a static object beside the feature:

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 class BaseAchievementsStateController;
 class IAchievementsManager;
 
-// One achievement under way. It owns the trigger that counts for it, and saves its progress at every step.
+// The player's progress in one achievement. It owns the trigger that counts the progress, and saves it at every step.
 class BaseAchievementEntity : public Object {
 public:
     BaseAchievementEntity(const IAchievementsManager& manager, Ref<BaseAchievementsStateController> state, Ptr<IAchievementVO> row);

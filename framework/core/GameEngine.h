@@ -253,7 +253,7 @@ private:
     void OnHighAvgFpsEvent();
     Routine ChangeOrientationAtEndOfFrame();
 
-    // What `GameServicesManager()` returns. Kept here so that lookups cost no call.
+    // What `GameServicesManager()` returns.
     static inline IGameServicesManager* registry = nullptr;
 
     int lowFpsAlertsCount = 0;

@@ -10,8 +10,8 @@ inline constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 
 // Which of a machine's two lists of multipliers a lobby offers.
 enum class BetLadder { Regular, HighRoller, Both };
 
-// Returns the level of a bet multiplier in the list that `ladder` names. If the list doesn't have the multiplier, returns the number before
-// its first level: 0 or 5. `Both` looks in both lists, and returns 1 if neither has it.
+// Returns the level of a bet multiplier in the list that `ladder` names. If the multiplier isn't there, returns 0 for `Regular`, 5 for
+// `HighRoller` and 1 for `Both`.
 inline int BetLevelOf(std::int64_t multiplier, const List<std::int64_t>& regular, const List<std::int64_t>& highRoller, BetLadder ladder) {
     const int regularLevel = regular.IndexOf(multiplier) + LOBBY_BET_LEVEL_OFFSET;
     const int highRollerLevel = highRoller.IndexOf(multiplier) + HIGH_ROLLER_BET_LEVEL_OFFSET;

@@ -9,7 +9,7 @@ struct SymbolRule {
     List<std::string> tags;
     // A wild stands for every symbol that pays on lines or ways, except other wilds.
     bool isWild = false;
-    // A scatter pays by its number anywhere in the window, and no wild stands for it.
+    // A scatter pays by how many of it are in the window, wherever they are. A wild can't replace it.
     bool isScatter = false;
     // Multiplies every win in which this wild stands for another symbol.
     int multiplier = 1;
@@ -20,8 +20,8 @@ struct SymbolRule {
     FIELDS(SymbolRule, void, id, tags, isWild, isScatter, multiplier, like, counts)
 };
 
-// What the machine pays at the smallest bet for `count` symbols that have the id or tag `match`. Or for a `combination`, which names a
-// symbol, a tag or "*" (any symbol) for each reel.
+// How much the machine pays at the smallest bet, either for `count` symbols that have the id or tag `match`, or for a `combination`, which
+// names a symbol, a tag or "*" (any symbol) for each reel.
 struct PayRule {
     std::string id;
     std::string match;

@@ -163,8 +163,8 @@ WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& li
     return best;
 }
 
-// The kinds of symbol that may win on a machine without lines, where equal symbols on neighbouring reels pay in any row ("ways"). They are
-// on each of the first `leastRun` reels.
+// Returns the symbols and tags that can win on a machine that pays ways (see `PayRules`). Each of the first `leastRun` reels must show
+// them, or a wild that replaces them.
 WinEvaluator::Kinds WinEvaluator::OpenOnWays(const Face& face) const {
     Kinds open = face.Reels() >= leastRun ? ~Kinds(0) : 0;
     for (int col = 0; open && col < leastRun; ++col) {

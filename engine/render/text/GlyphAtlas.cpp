@@ -14,14 +14,14 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
-// The letters lie on up to `MaxPages` pages. One more page is kept ready: the letters of a page that is cleared may need it, and making a
-// page takes several frames.
+// The letters lie on up to `MaxPages` pages. When one of these is cleared, its letters may need another page. That one is made in advance,
+// which takes several frames.
 constexpr int KeptPages = MaxPages + 1;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // font sizes from 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels; larger letters may be shown at this size at first
-// A frame may spend `PixelsPerFrame` on new letters: enough for a large digit of a celebration, or a few small letters. Others must wait,
-// and are shown in another size meanwhile. A letter has several layers: its fill and its outlines. To draw a layer costs as much as it has
-// pixels, and `PixelsPerLayer` more. To place it on a page costs `PixelsPerDrawnLayer`, even if another thread has drawn it.
+// `PixelsPerFrame` is how many pixels of new letters a frame has time to draw. Other letters must wait, and are shown in another size
+// meanwhile. Each layer of a letter (its fill or an outline) counts for some more pixels: for `PixelsPerLayer` when it is drawn, and for
+// `PixelsPerDrawnLayer` when it is put on a page.
 constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000, PixelsPerDrawnLayer = 500;
 // How many letters another thread draws at a time.
 constexpr int LettersPerOrder = 24;

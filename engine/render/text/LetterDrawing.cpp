@@ -11,7 +11,7 @@ namespace {
 
 // the largest size in which a glow is drawn: larger ones are scaled up, as a glow has no fine detail
 constexpr float LargestGlowSize = 64;
-// the largest size in which a thick outline is drawn, which is one with a width of at least `ThickOutline` times the font size
+// the largest size in which an outline is drawn if its width is at least `ThickOutline` times the font size
 constexpr float LargestThickSize = 152, ThickOutline = 0.05f;
 
 // Adds clear pixels all round and `extraBottom` more below.

@@ -124,7 +124,7 @@ private:
         const Vec2 way = event.position - event.pressPosition;
         if (touched && way.Length() >= Pointer::DragThreshold()) {
             auto taker = DragTakerOf(touched, way);
-            // a press a little beside a button counts as one on the button, so the button may take the drag, too
+            // A press can also reach a control a little beside the finger. That control may then take the drag.
             if (!taker) taker = DragTakerOf(pressed, way);
             if (taker) touched = {}, BeginDrag(taker);
         }

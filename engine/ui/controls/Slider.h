@@ -3,7 +3,6 @@
 
 namespace Com::Velquor {
 
-// A number chosen by pressing or dragging along a track.
 class Slider : public Selectable, public IDragHandler {
 public:
     Slider() { pressScale = 1; }

@@ -36,7 +36,7 @@ void RenderTexture::FitTo(const SceneObject& stage) {
 void Camera::Prepare() {
     if (!target) return;
     target->FitTo(OwnerSceneObject());
-    // Draws a dot into the texture in advance, as a device works long on the first thing that is drawn there.
+    // Draws a dot into the texture in advance, as the first drawing in a new texture takes the device long.
     DrawList dot;
     dot.Begin(1, 1, {});
     dot.BeginGraphic({}, nullptr, Color::White(), false);

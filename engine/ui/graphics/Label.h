@@ -19,8 +19,7 @@ public:
     ~Label() override;
 
     const std::string& Text();
-    // The key of a text that the template gives as "@Key". Empty as soon as `Text` has looked the text up or `SetText` has replaced it, and
-    // for a text without a key.
+    // The key of a text that the template gives as "@Key". Empty if there is none, or once the text has been looked up or replaced.
     const std::string& TextKey() const { return textKey; }
     void SetText(std::string_view value);
 

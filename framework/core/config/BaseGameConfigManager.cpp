@@ -123,7 +123,7 @@ void BaseGameConfigManager::CreateConfigFromSerializer(IGameConfigSerializer& se
                                  rowType->FullName());
     }
     for (const auto& controller : GetAllControllers()) {
-        // Catches the error of each table by itself, so that one feature's bad rows don't leave the others without their indexes.
+        // Bad rows in one table must not keep the other tables from getting ready.
         try {
             controller->OnParentConfigParsed();
         } catch (const std::exception& exception) {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // A table that a feature has declared with CONFIG_TABLE.
 class ConfigTable {
 public:
-    // A list of a table's rows that knows the rows' class, as reading and writing JSON needs that.
+    // A list of the table's rows, which can be read and written as JSON.
     struct RowList {
         struct Target {
             void* list;

@@ -10,7 +10,6 @@ void BaseGameEventsManager::AddEventListener(std::string_view eventType, const G
 }
 
 void BaseGameEventsManager::RemoveEventListener(std::string_view eventType, const GameEventListener& listener) {
-    // An event without listeners keeps its entry: it will soon have some again, and removing the entry would move all those behind it.
     if (auto* listeners = eventsListenersDic.Find(eventType)) listeners->Remove(listener);
 }
 

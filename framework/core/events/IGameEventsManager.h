@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The bus of named events. A dispatch calls the listeners that the name had when it began.
+// Passes each event to the listeners that were added for its name.
 class IGameEventsManager : public virtual IGameService {
 public:
     // Adds a listener: with priority High before all others, else behind them. One that is already there isn't added again.

@@ -13,7 +13,7 @@ void AddRange(Dictionary<K, V>& destination, const Dictionary<K, V>& addedValues
     }
 }
 
-// The next functions return an empty value if the dictionary is empty.
+// RandomEntry, RandomKey and RandomValue return an empty value if the dictionary is empty.
 template <class K, class V> typename Dictionary<K, V>::Entry RandomEntry(const Dictionary<K, V>& dictionary) {
     if (dictionary.Count() == 0) return {};
     return dictionary.begin()[Random::Shared().Index(dictionary.Count())];

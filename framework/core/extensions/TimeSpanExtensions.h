@@ -13,7 +13,7 @@ namespace TimeSpanExtensions {
 
 // The largest unit alone, rounded: "2 Days", or "2 d".
 std::string ToFriendlyString(TimeSpan duration, bool abbreviate = false, bool includeSpace = true);
-// Writes "01:02:03:04". With `addDaysToHours` this is "26:03:04", and with `useLetters` "01d 02h 03m 04s".
+// Writes "01:02:03:04", with `addDaysToHours` "26:03:04", and with `useLetters` "01d 02h 03m 04s".
 std::string ToFriendlyShortString(TimeSpan duration, bool addDaysToHours = false, bool useLetters = false);
 std::string GetFriendlyStringLocKey(bool abbreviate, int count, std::string_view shortKey, std::string_view singleKey,
                                     std::string_view multiKey);

@@ -29,7 +29,7 @@ void BaseGameModule::SetTransitionCallbacks(GameModuleDelegate onSuccess, GameMo
 }
 
 void BaseGameModule::Finish(GameModuleDelegate callback, const char* callbackName) {
-    // Clears the callbacks before it calls one of them, as that may start this module's next transition, whose callbacks must stay.
+    // Clears the callbacks first, as `callback` may start another transition, which sets new ones.
     SetTransitionCallbacks({}, {});
     if (callback) callback(this);
     else GameEngine::LogWarning("{0} is null in game module [{1}], could not invoke.", callbackName, moduleName);

@@ -11,7 +11,8 @@ struct BaseGameModuleInfo {
     GameModuleDelegate OnFailure;
 };
 
-// Leads the client from module to module. If a module fails to leave, no other transition can start until the game reloads.
+// Takes the client from one module to another, such as from the lobby to a machine. If it fails to leave a module, it can enter no other
+// until the game reloads.
 class BaseGameModulesManager : public Object, public virtual IGameModulesManager {
 public:
     void Destroy() override;

@@ -30,7 +30,7 @@ public:
     virtual Ref<IGameModule> GameModule() const = 0;
 };
 
-// A module is about to be entered or left, or has been.
+// Raised before and after a module is entered or left.
 class BaseGameModuleEvent : public BaseGameEvent, public virtual IGameModuleEvent {
 public:
     static constexpr const char* PreTransitionIn = "BaseGameModuleEvent.PreTransitionIn";

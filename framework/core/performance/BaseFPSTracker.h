@@ -14,8 +14,7 @@ public:
     // Counts `frameCount` frames, which took `elapsedTime` seconds. Returns true each time that AvgIntervalSecond seconds are full: their
     // average frame rate is then added to FPSList.
     bool OnFPSUpdate(float elapsedTime, int frameCount);
-    // The mean of the averages in FPSList; -1 if there are none yet. Also -1 if AvgIntervalSecond isn't `seconds`: a listener is told of
-    // every window, and so finds out whether it is the one that it wants.
+    // The mean of the averages in FPSList. Returns -1 if there are none yet, or if `seconds` isn't AvgIntervalSecond.
     int GetAvgFPSOverTime(int seconds) const;
 
 private:

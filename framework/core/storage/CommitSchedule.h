@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // interval is over.
 class CommitSchedule : public Object {
 public:
-    // `command` names the store's commit in the log. If `immediate`, `write` must finish the file before it returns.
+    // `command` is what the log calls a commit. If `immediate`, `write` must finish the file before it returns.
     CommitSchedule(const char* command, int intervalSeconds, Delegate<void(bool immediate)> write)
         : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Pelmont {
 class BaseAsset;
 class BaseAssetBundle;
 
-// A bundle that is to be loaded in the background, when nothing else is.
+// A bundle that is loaded as soon as nothing else is loading.
 struct BaseLazyLoadQueueEntry {
     std::string Id;
     LoadAssetBundleDelegate OnSuccess, OnFail;

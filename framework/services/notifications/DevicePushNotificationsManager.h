@@ -31,7 +31,7 @@ public:
     // it again, first call `CancelNotification`.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
     void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
-    // The same, but keeps the time `cooldown` between two notifications with the same id.
+    // Like the two functions above, but also keeps the time `cooldown` between two notifications with the same id.
     void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours, Cooldown cooldown);
 
     bool SeenNotification(int id) const { return seenNotificationIds.Contains(id); }

@@ -31,8 +31,8 @@ public:
     virtual void AnimationComplete(bool isPreviousAnimation) = 0;
 };
 
-// Tells a sequence that the clip with which a popup appears or disappears has ended. The template names the sequence; if not, it is the
-// nearest one above this object.
+// Tells an `IAnimatedSequence` that a popup has appeared or disappeared. Unless the template names one, it is the nearest above this
+// object.
 class PopupAnimationEventListener : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return bool(ParentSequence()); }

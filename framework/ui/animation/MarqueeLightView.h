@@ -12,7 +12,7 @@ class MarqueeLightView : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return !autoStart || !animators.IsEmpty(); }
 
-    // Lights the template's animators and then `extraAnimators`. If the marquee is running already, it doesn't begin again with the first
+    // Lights the template's animators one by one, and then `extraAnimators`. A marquee that is running already goes on from its present
     // light.
     void StartMarquee(const List<Ref<Animator>>& extraAnimators = {});
     void StopMarquee() { coroutine.Stop(); }

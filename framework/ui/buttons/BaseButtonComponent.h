@@ -10,7 +10,7 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(ButtonSound, None, Button, Toggle, Next, Close, Happy, Sad)
 
-// Gives the button on its object a click sound, and writes all of its labels at once.
+// Gives the button on the same object its click sound and its text.
 class BaseButtonComponent : public BaseViewComponent {
 public:
     static void Play(ButtonSound sound);

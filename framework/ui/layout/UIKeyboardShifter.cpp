@@ -34,7 +34,7 @@ void UIKeyboardShifter::OnComponentReady() {
 
 void UIKeyboardShifter::OnUpdateShiftTarget(const UIKeyboardEvent& event) {
     const float height = Screen::FromWorld(event.Rect ? event.Rect->WorldCorners()[0] : Vec2()).y / Screen::Scale();
-    // `shift` is how far the panel is already moved up, if the player was typing into another field.
+    // The panel may already be moved up by `shift`, for another text field.
     targetHeight = Saturate::ToInt(height - shift + 0.001f);
 }
 

@@ -58,7 +58,7 @@ Routine BaseLoadingScreenView::FollowDownloads() {
 }
 
 void BaseLoadingScreenView::HideOnceFilled(float) {
-    // If another load has begun meanwhile, the screen stays.
+    // If another load begins while the bar fills up, the screen stays.
     if (Progress() < 1) return GameEngine::RemoveOnUpdateListener({this, &BaseLoadingScreenView::HideOnceFilled});
     if (!customProgressBar->IsAnimating()) Hide(true);
 }

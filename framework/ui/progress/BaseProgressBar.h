@@ -8,8 +8,8 @@ class Animator;
 
 namespace Com::Velquor::Pelmont {
 
-// The base of all progress bars. It moves the anchors of the bar's fill between those for an empty and those for a full bar, so the fill
-// may grow in any direction.
+// The base of all progress bars. The template gives the anchors of the fill for an empty and for a full bar, so it may grow in any
+// direction.
 class BaseProgressBar : public BaseViewComponent {
 public:
     float Progress() const { return progress; }

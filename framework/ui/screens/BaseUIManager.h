@@ -56,7 +56,7 @@ private:
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
-    Ptr<Latch> spinnerHolds;      // keeps the spinner shown while anybody has a result of HoldBlockerSpinner
+    Ptr<Latch> spinnerHolds;      // gives out the holds of HoldBlockerSpinner; while any of them is kept, the spinner shows
     bool isSpinnerWanted = false; // from ShowBlockerSpinner until HideBlockerSpinner
 };
 

@@ -7,7 +7,7 @@ class Canvas;
 
 namespace Com::Velquor::Pelmont {
 
-// Marks the canvas of a screen, and checks that there is one.
+// Makes sure that a screen's object has a canvas.
 class UICanvasComponent : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

@@ -22,7 +22,7 @@ private:
     FIELDS(RichTextWarp, RichTextComponent, curve, curveScale)
 };
 
-// Sets a label on an arc around its pivot; by default its middle stands upright on top.
+// Bends a label's text along a circle around the label's pivot. By default the text is at the top of the circle.
 class RichTextWarpCircular : public RichTextComponent {
 public:
     void UpdateWarp();

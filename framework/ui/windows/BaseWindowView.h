@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 // first.
 template <class View> class WindowOf : public View {
 public:
-    // Calls the action of `SetOnClose` once and destroys the window. A window that ends in another way overrides it.
+    // Calls the action of `SetOnClose` once and destroys the window. Override it for a window that closes in another way.
     virtual void Close() {
         std::exchange(onClose, {})();
         this->Destroy();

@@ -11,7 +11,7 @@ namespace Com::Velquor::Pelmont {
 // could lie outside the picture. Every popup has this component, but it does nothing if the popup belongs to a screen, with which it
 // disappears anyway. The popup's callbacks aren't called, as the view that opened it is gone, too.
 class GoesWithRoom : public Component {
-    // Listens only while the popup is shown, so that it doesn't close a popup that a machine has hidden to show it again later.
+    // A hidden popup isn't closed, as a machine may have hidden it to show it again later.
     void OnEnable() override { Listen(true); }
     void OnDisable() override { Listen(false); }
 

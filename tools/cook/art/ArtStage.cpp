@@ -154,9 +154,8 @@ private:
         }
     }
 
-    // How many pixels a picture needs to get an atlas page of its own. A shared page is loaded as a whole as soon as one of its sprites is
-    // shown, so large pictures that show later shouldn't be on it. Only bundles that are loaded at the start have this limit. It is higher
-    // in content/, whose pictures are seen everywhere.
+    // How many pixels a picture must have to get an atlas page of its own, so that it isn't loaded along with other pictures. Only bundles
+    // that the game loads at its start have this limit. It is higher in content/, whose pictures are seen everywhere.
     static int FewestPixelsApart(const Kitchen& kitchen, const std::string& bundle) {
         if (!kitchen.IsLoadedAtStart(bundle)) return INT_MAX;
         return bundle == "builtin" ? 350 * 350 : 180 * 180;

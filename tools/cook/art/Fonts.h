@@ -11,7 +11,7 @@ struct Typeface {
     int weight = 400;
     bool isJoined = false;          // its letters are joined, so only the first letter of a word is a capital
     double spacing = 0;             // in a machine's messages: extra space between the letters, as a part of the font size
-    std::string_view messages = {}; // the font for a machine's messages, if this one's capitals suit only its logo
+    std::string_view messages = {}; // the font for a machine's messages, if this one suits only the logo
     char unclear = 0;               // a capital that looks like another one; its small letter is used instead
 
     std::string File() const {
@@ -20,7 +20,7 @@ struct Typeface {
     }
 };
 
-// Keep `display` and `text` first. They are the game's usual fonts, and `Lettering.cpp` scales only the others (`OwnFonts`).
+// `display` and `text` are the game's usual fonts. They must stay first, as `Lettering.cpp` scales all that come after them.
 inline constexpr Typeface Fonts[] = {
     {"display", "lilita-one"},
     {"text", "baloo-2", 800},

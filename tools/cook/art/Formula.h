@@ -40,7 +40,7 @@ struct ArtValue {
     void Add(std::string name, ArtValue value);
 };
 
-// The names and functions that a formula may use beside plain arithmetic. Both throw for what they don't know.
+// The names and functions that a formula may use beside plain arithmetic. `lookUp` and `call` throw if they don't know the name.
 struct FormulaScope {
     std::function<const ArtValue&(std::string_view name)> lookUp;
     std::function<ArtValue(std::string_view name, const std::vector<ArtValue>& arguments)> call;

@@ -14,7 +14,8 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr int OwnFonts = 2;
-// All fonts except the game's own two are scaled so that their capitals have this part of the font size. So one font can replace another.
+// The height of capitals, as a part of the font size. All fonts except the game's two usual ones are scaled to it, so that they look
+// equally large.
 constexpr double CapitalHeight = 0.7;
 
 const Typeface& FontNamed(const std::string& name) {

@@ -11,7 +11,7 @@ struct FT_FaceRec_;
 
 namespace Com::Velquor::Cook {
 
-// Turns words into outlines straight from the game's font files, so that art never depends on the fonts of the machine that cooks it.
+// Turns words into outlines, straight from the game's font files. So pictures don't depend on the fonts that a computer has.
 class Lettering {
 public:
     explicit Lettering(std::filesystem::path packages);

@@ -40,8 +40,8 @@ std::string Painter::PutTogether(int width, int height, int bleed, const std::ve
     return Order(order);
 }
 
-// Sends an order, such as "draw", to an idle `painter` program, or to a new one. The order's parts are sent one by one, since joining the
-// pictures of a page would copy megabytes.
+// Sends a command, such as "draw", to an idle `painter` program, or to a new one, and returns its answer. The command's parts are sent one
+// by one, since joining the pictures of a page would copy megabytes.
 std::string Painter::Order(const std::vector<std::string_view>& order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;

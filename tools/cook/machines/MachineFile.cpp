@@ -29,8 +29,8 @@ std::string Prose(const JsonValue& value) {
     return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
-// Returns the name of the next file on which a machine is based. `layers` are the machine's own file and the bases found so far. If the
-// last of them names no "base", the next one is the machine's "temper" ("gentle" or "wild"), and after that `Root`.
+// Returns the name of the next file on which a machine is based: the "base" that the last layer names or, without one, first the machine's
+// "temper" ("gentle" or "wild") and then `Root`. `layers` are the machine's own file and the bases found so far.
 JsonValue BaseOf(const List<JsonValue>& layers, const List<std::string>& family) {
     if (const JsonValue& base = layers.Last()["base"]; !base.IsNull()) return base;
     const int at = layers.FindIndex([](const JsonValue& layer) { return layer.Contains("temper"); });

@@ -14,8 +14,7 @@ constexpr double JackpotShareOfBet = 0.005;
 constexpr double SharedPoolStart = 0.05, SharedPoolGrowth = 0.18, SharedPoolMost = 0.5;
 // If another player wins a jackpot, that is announced only if it is worth at least this many bets, since lower ones are won every minute.
 constexpr double LeastBetsAnnounced = 1000;
-// The "PoolTag" of all jackpots that belong to one player. It must differ from the titles of machines, which are the tags of the jackpots
-// that players share.
+// The tag of the pools that belong to one player alone. A pool that all players share has the machine's title as its tag.
 constexpr const char* OwnPoolsTag = "Own";
 
 JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }

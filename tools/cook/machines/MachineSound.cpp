@@ -37,8 +37,8 @@ constexpr Band Bands[] = {
     {"vibraphone", "electricPiano", "celesta"},
 };
 
-// The slowest tempo, in beats a minute, of the sound that counts the wins of free games. The sound has the tempo of the free games' music,
-// or twice that if the music is slower than this.
+// In free games, a sound plays while WIN counts up. It is as fast as the free games' music, or twice as fast if the music is slower than
+// this, in beats a minute.
 constexpr double SlowestCount = 110;
 constexpr double MostFriction = 0.3;
 // The music in free games has the tempo of the base game's music, multiplied by one of `TempoSteps`: the one that brings it nearest to
@@ -113,9 +113,9 @@ private:
         return {lead, std::string(band->chords), std::string(band->sparkle)};
     }
 
-    // Makes the note that a RisingScale plays for each prize that it counts, in the key of the music that plays meanwhile. If the machine's
-    // file has respins or "countsOver", the machine surely counts prizes, and the note is played on its own instrument. Otherwise the note
-    // keeps its usual instrument, so that machines with the same key can share one recording.
+    // Makes the sounds with which prizes are counted one by one (`RisingScale`), in the key of the loop that plays meanwhile. If nothing in
+    // the machine's file shows that it counts prizes, the note keeps its usual instrument, so that machines with the same key share one
+    // recording.
     void CookCountedNote(Loop loop) {
         const JsonValue& over = machine.json["theme"]["countsOver"];
         const bool isKnown = !over.IsNull() || !machine.json["respins"].IsNull();

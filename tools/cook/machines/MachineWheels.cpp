@@ -8,8 +8,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// What the prize of a wedge gives, under names such as "pay" and "free". In the machine's file, "columns" says in which field of the
-// wedge's row each of these values is written.
+// Returns what the prize of a wedge brings, such as its "pay". In the machine's file, "columns" names the field of the wedge's row for each
+// of these values.
 JsonValue FactsOf(const Server::Step& prize, int index, double angle, std::int64_t minBet) {
     JsonValue facts = JsonValue::Object({{"index", index}, {"angle", angle}, {"pays", prize.pay > 0}});
     if (prize.pay > 0) facts.Set("pay", prize.pay), facts.Set("credits", std::int64_t(std::llround(prize.pay * double(minBet))));

@@ -12,7 +12,7 @@ class OutputFolder {
 public:
     explicit OutputFolder(std::string folder) : folder(std::move(folder)) {}
 
-    // Whether a run without faults has cooked just this content, and all its files are still there.
+    // Whether the last run has cooked the same content without faults, and all its files are still there.
     bool IsUpToDate(const std::string& fingerprint) const;
     void Write(const std::string& path, std::string_view bytes);
     // Writes a file whose path contains the version of its content. If the file exists already, nothing is written, and `bytes` isn't

@@ -19,8 +19,8 @@ bool MayShareItsName(const Source& source) {
     return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
 }
 
-// Lists for each line of a generated file from where in the content its value comes, so that errors can be reported there. A value that
-// doesn't know its place gets the place of the object or list that contains it.
+// Notes for each line of a generated file from which line of the content it was made, so that errors can name that one. If a value has no
+// such line, the one of the object or list around it is taken.
 void NotePlaces(const JsonValue& value, Place place, std::vector<Place>& places) {
     if (!value.File().empty()) place = {value.File(), value.Line()};
     places.push_back(place);

@@ -32,8 +32,7 @@ struct LastBuilt {
     FIELDS(LastBuilt, void, program, bundles)
 };
 
-// Copies of the bytes of cooked resources. What the engine has made of these resources may still use the copies when the cook has freed the
-// originals.
+// Copies of the bytes of cooked resources. The engine may still use these after the cook has freed the originals.
 using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
 // Builds the templates of one bundle as the game would, from the resources that the cook has made. Notes which resources the templates use,

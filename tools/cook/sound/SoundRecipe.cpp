@@ -53,9 +53,8 @@ void End(std::vector<float>& samples, std::size_t channels, double seconds) {
         samples[samples.size() - 1 - i] *= float(0.5 - 0.5 * std::cos(M_PI * double(i / channels) / double(fade)));
 }
 
-// Makes a sound repeat without a click. For this, the samples begin `runUp` seconds before the sound. That run-up is cut off, but first the
-// sound's end is blended into the run-up's last moment, which leads smoothly to the beginning. Without a run-up, the beginning played
-// backwards takes its place.
+// Makes a sound repeat without a click. Its end is blended into the `runUp` seconds before its beginning, which are then cut off. If there
+// are none, its end is blended into its beginning played backwards.
 void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
     const std::size_t start = std::size_t(std::lround(runUp * SampleRate)) * channels;
     const std::size_t frames = std::min(std::size_t(start > 0 ? SampleRate / 50 : SampleRate / 200), samples.size() / channels / 2);

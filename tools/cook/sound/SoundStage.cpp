@@ -97,8 +97,7 @@ private:
         return sound;
     }
 
-    // Returns the id under which the tune is recorded in the wanted key. If several machines want the same key, it is recorded only once,
-    // in the tune's bundle.
+    // Returns the id of a recording of the tune in the wanted key. All machines with that key share it.
     std::string RecordOnce(const Kitchen& kitchen, const JsonValue& json, const SoundRecipe& recipe) {
         const std::string tune = json["tune"].AsText(), id = Format("{0}_{1}", json["semitones"].AsInt(), tune);
         if (json["semitones"].AsInt() == 0) return tune;

@@ -7,8 +7,8 @@
 #include <memory>
 #include <mutex>
 
-// The functions of FluidSynth that are used here. Its own headers would need those of five sound servers. The library is called directly,
-// as starting its program takes longer than playing most sounds.
+// The functions of FluidSynth that are used here. They are declared by hand, as its development package needs those of several sound
+// servers.
 extern "C" {
 struct fluid_settings_t;
 struct fluid_synth_t;

@@ -305,8 +305,8 @@ private:
     std::vector<Voice> voices;
     double tempo = 120;
     const Instrument* repriseLead = nullptr;
-    // Whether an arrangement keeps the tune about as high as it is written: it then moves the notes up by less than an octave. Otherwise it
-    // may move them further, to the octave that suits each new instrument.
+    // Whether every arrangement of the tune stays within the octave above where it is written. Otherwise the notes may move to the octave
+    // that suits the new instrument.
     bool stays = false;
     int end = 0, line = 0;
 };

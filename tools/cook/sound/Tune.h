@@ -19,7 +19,7 @@ struct Arrangement {
 // Reads music written as text into a recipe that holds it as a MIDI file. Throws a SoundError with the line of a mistake.
 SoundRecipe ReadTune(std::string_view text, const Arrangement& arrangement = {});
 double TempoOfTune(std::string_view text);
-// The major key whose scale holds most of the tune, in semitones above C; for a tune in a minor key, its relative.
+// The tune's key, in semitones above C. For a minor key, it is that of the major key with the same notes, such as 0 for A minor.
 int KeyOfTune(std::string_view text);
 
 // How a tune uses the twelve notes from C. `ClashOf` compares two tunes by this.

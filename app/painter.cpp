@@ -50,8 +50,8 @@ std::string Draw() {
     return Picture::FromSvg(svg, width, height, detail, folder.path).Draft();
 }
 
-// Blurs a picture as if it moved fast, up and down by REACH times its height. The command is "smear WIDTH HEIGHT REACH SIZE", with the size
-// of the result, a new line and the PNG.
+// Blurs a picture as if it moved fast up and down, by REACH times its height. The command is "smear WIDTH HEIGHT REACH SIZE", a new line
+// and the PNG, which has SIZE bytes.
 std::string Smear() {
     int width = 0, height = 0;
     double reach = 0;

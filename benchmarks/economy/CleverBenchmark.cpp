@@ -17,8 +17,7 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// The part of each staked coin that a player usually gets back: at machines from their wins alone, and at blackjack with the coins for new
-// levels.
+// What a player usually gets back of each coin that he stakes. At blackjack, this includes the coins that he gets for new levels.
 constexpr double MachinesReturn = 0.93, BlackjacksReturn = 0.995;
 
 struct Finding {
@@ -122,7 +121,7 @@ Ptr<Corvane::TournamentLeaderboardServiceResponse> BoardOf(Life& life, const Cor
     return life.Ask<Corvane::TournamentLeaderboardServiceResponse>("tournamentsService/getTournamentLeaderBoard", {tournament.Id});
 }
 
-// What a point of the battles' tournament costs in coins, at the stake where it is cheapest.
+// How many coins a player pays on average for one point in the battles' tournament, at the stake where that is cheapest.
 double CoinsForAPoint(Life& life, int spins, double chanceToWin) {
     GameConfig& config = life.Call().Config();
     double least = 1e9;

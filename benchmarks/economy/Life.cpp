@@ -34,7 +34,7 @@ namespace {
 constexpr std::int64_t SpinMs = 6'000, FreeSpinMs = 3'000, Waking = 16 * Dates::HourMs;
 constexpr int SpinsAtOneMachine = 10;
 
-// The backend's time, in milliseconds. All lives can share it, as they are played one after another.
+// The backend's time, in milliseconds. One variable is enough, as only one `Life` is played at a time.
 std::int64_t now = 0;
 
 // The coins that players have staked and won at machines, in all spins. They don't include the coins that a player gets for a new level.

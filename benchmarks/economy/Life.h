@@ -33,7 +33,6 @@ public:
     void Collect();
     // Plays `spins` spins, or fewer if he runs out of coins.
     void Spin(int spins);
-    // A bet's multiplier, and the lobby room in which it is placed.
     struct Bet {
         std::int64_t multiplier = 0;
         Corvane::LobbyTypeEnum room{};

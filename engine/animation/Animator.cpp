@@ -286,8 +286,8 @@ void Animator::OnTemplateBuilt() {
     machine = nullptr;
 }
 
-// `Ptr(machine)` keeps the machine alive during the call, here and in the functions below: game code that is called meanwhile may replace
-// `machine`.
+// Game code that an animation calls may replace `machine`. In this function and those below, a `Ptr` keeps the former one alive until the
+// call has returned.
 void Animator::OnEnable() {
     Built();
     Ptr(machine)->Activate();

@@ -66,8 +66,8 @@ public:
 
     bool HasParameter(std::string_view name);
     List<std::string> ParameterNames();
-    // The names of the functions that this animator's clips call, each once. `SendAnimationEvent(Name)` calls the function Name of other
-    // objects, so the list contains Name, too.
+    // The names of the functions that this animator's clips call, each once. They include those that `SendAnimationEvent` calls on other
+    // objects.
     List<std::string> CallNames();
     // What is wrong with its rules and clips, such as a clip, child, function or parameter that doesn't exist.
     List<std::string> Faults();

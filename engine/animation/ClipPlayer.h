@@ -58,8 +58,7 @@ public:
     // Ends the clip. `Leave::AtEnd` sets everything that it moves to its last value, and `Leave::AtRest` puts it back where it was before
     // the clip. What `successor` moves, too, is left alone.
     void Abandon(BoundClip& clip, Leave leave, const BoundClip* successor = nullptr);
-    // Stops the movements in `clip` that `newer` now takes over. Those that repeat for ever go on unseen, and show again when `newer` has
-    // ended.
+    // Ends those movements of `clip` that `newer` makes instead. Movements that repeat aren't ended, so they show again after `newer`.
     static void Yield(BoundClip& clip, const BoundClip& newer);
     void RestoreAll();
 

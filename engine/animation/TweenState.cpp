@@ -10,7 +10,8 @@ namespace {
 // Frame times don't add up exactly. Without this tolerance, a tween of 0.1 s could take a fourth frame.
 constexpr double TweenSlack = 1e-5;
 
-// The states of ended tweens, to be used again. The list is never destroyed, as a static Tween may return its state at any time.
+// The states of ended tweens, which new tweens use again. The list is never destroyed, as a static `Tween` may still need it when the
+// program ends.
 List<TweenState*>& Spare() {
     static auto& spare = *new List<TweenState*>;
     return spare;

@@ -5,8 +5,7 @@
 
 namespace Com::Velquor {
 
-// The data that the Tween objects of one tween share. When the last of these objects is gone, the next tween uses the state again, with the
-// memory of its lists.
+// The data of one tween, which all `Tween` objects for it share. When the last of them is gone, the memory is used for another tween.
 struct TweenState final : Held {
     using Values = std::array<float, 4>;
     using Reader = Values (*)(TweenState&);

@@ -14,8 +14,8 @@ public:
     void Record(double seconds);
     // Writes the recording to a WAV file, and prints the `Report`.
     void Finish() const;
-    // Returns a line for each sound, the loudest first: how loud the whole mix was in the loudest 0.4 seconds while the sound played, in
-    // decibels. If the sound played several times, the quietest time counts, as the fewest other sounds played then.
+    // Returns a line for each sound, the loudest first. It says how loud the whole mix was in the loudest 0.4 seconds while the sound
+    // played, in decibels. If the sound played several times, the time with the quietest mix counts.
     std::string Report() const;
 
 private:

@@ -34,7 +34,6 @@ struct DeviceOutlets {
     void (*setNeverSleep)(bool neverSleep) = nullptr;
 };
 
-// The phone or computer that the game runs on.
 namespace Device {
 
 DeviceFacts& Facts();

@@ -24,7 +24,7 @@ void RestoreKeyFile(const std::string& path, const std::string& bytes) {
         if (Files::Exists(path)) Files::Move(path, path + ".damaged-" + Digest::NewGuid());
         Files::Write(path, bytes, Files::Access::OwnerOnly, Files::Safety::Replaceable);
     } catch (const FileError&) {
-        // Nothing is lost: the other of the key's two files is intact, and the next call of `Key` tries to repair this one again.
+        // No harm is done: the other file has the key, and the next call of `Key` tries again.
     }
 }
 

@@ -33,8 +33,8 @@ public:
     // The next three functions apply to all that is added after them, until the next graphic begins.
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
-    // Sets how many pixels of the texture lie on one canvas unit. If there are many, a smaller copy of the texture is drawn. Needed only
-    // for shapes that stretch parts of a texture, such as the frame of a panel. For others, it follows from their size.
+    // Sets how many pixels of its texture a shape shows in each canvas unit. If there are many, a smaller copy of the texture is drawn.
+    // Call it only for shapes that stretch parts of a texture, such as the frame of a panel. For all others, the number is worked out.
     void SetTexelsPerUnit(float count) { texelsPerUnit = count; }
     // From now on, shapes are given in canvas units from the picture's centre. Particles need that, as they stay behind when their object
     // moves.

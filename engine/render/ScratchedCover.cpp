@@ -17,8 +17,8 @@ constexpr const char* KeptCover = "_ScratchedCover";
 constexpr int LiningSilver[] = {232, 228, 240}, Embers[] = {255, 148, 32};
 constexpr float Breadth = 0.16f, EmberBreadth = 0.18f;
 
-// For each red value of a mask, how much of the picture shows there, from 0 below the threshold to 256 above it. The short ramp between
-// smooths the edge.
+// How much of a sprite is visible for each red value of its mask: nothing (0) below the threshold, all (256) above it, and something
+// between the two near it, so that the edge is smooth.
 std::array<int, 256> RampAt(float threshold) {
     std::array<int, 256> ramp;
     for (int red = 0; red < 256; ++red) ramp[red] = int(256 * std::clamp((float(red) / 255 - threshold) / Breadth + 0.5f, 0.f, 1.f));

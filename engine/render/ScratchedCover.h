@@ -15,8 +15,8 @@ public:
     static constexpr const char* RevealThreshold = "_RevealThreshold";
     static constexpr const char* LiningThreshold = "_LiningThreshold";
 
-    // The texture to draw instead of the sprite. Null if the sprite itself is to be drawn: without a mask, before the first scratch, and
-    // before it dissolves. The material keeps the texture, so each image with a scratch mask needs a material of its own.
+    // The texture to draw instead of the sprite. Null if the whole sprite is still visible. The material keeps the texture, so each image
+    // with a scratch mask needs a material of its own.
     static Texture* Of(Material& material, Sprite& sprite);
     // Reads the pixels of a sprite in advance. Call it before the sprite dissolves, as this takes far longer than a frame.
     static void Prepare(Sprite& sprite);

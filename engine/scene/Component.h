@@ -40,7 +40,7 @@ public:
     bool ComesWith(std::string_view key) const;
 
     const std::string& Name() const { return name; }
-    // The members that FIELDS lists; null if the class has no COMPONENT line.
+    // The members that a template can fill. Null if the class isn't declared with COMPONENT.
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
     // The functions that animation clips can call by name, including those of the base classes.
     const List<NamedCall>& Calls() const { return calls; }

@@ -13,8 +13,7 @@ public:
     static void NoteAppearance(const SceneObject& object);
     // Whether the object became visible less than `frames` / 30 seconds ago. Works for up to a second.
     static bool HasJustAppeared(const SceneObject& object, int frames);
-    // Returns the number of the frame that was shown `frames` / 30 seconds ago. With this, `Taps` finds out whether the player has had
-    // enough time to see what he taps. Works for up to a second.
+    // Returns the number of the frame that was on the screen `frames` / 30 seconds ago. Works for up to a second.
     static std::int64_t FrameBefore(int frames);
     static void DestroyLater(SceneObject& object);
     static void RemoveLater(Component& component);

@@ -15,8 +15,8 @@ void TemplateNode::Apply(const JsonValue& layer) {
         if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
             SetKey(member.key, member.value);
 
-    // Adds the parameters that `layer` declares. Its other keys come first: they can set the parameters of the template on which it is
-    // based, but not those that it declares itself.
+    // Adds the parameters that `layer` declares. Its other keys are read before, as they can only set parameters of the template on which
+    // it is based.
     AtPlaceOf(layer["params"], [&] {
         for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
     });

@@ -21,7 +21,7 @@ struct TemplateNode {
     // name.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();
-    // Children that a template doesn't change are the same objects as in its base.
+    // A template shares these objects with the template on which it is based, until it changes them.
     List<Ptr<TemplateNode>> children;
 
 private:

@@ -77,7 +77,7 @@ void GameEngine::Init() {
     RootState& state = RootState::Get();
     state.playTimeMilliSeconds = PlayTimeMilliSeconds(); // the time played before a reload is kept
     state.playTime = DateTime::UtcNow();
-    state.isRequestReloadOnAppResume = false; // if a reload was asked for, this is it
+    state.isRequestReloadOnAppResume = false;
     BaseTimeManager::Init();
     SetupEngineCore();
     GetUniqueId();

@@ -82,7 +82,6 @@ public:
     template <class T> static Dictionary<std::string, Ptr<T>> GetAllVOs() {
         return Ask<IGameConfigManager>(&IGameConfigManager::GetAllVOs<T>);
     }
-    // The same rows as a list.
     template <class T> static List<Ptr<T>> GetVOList() { return Ask<IGameConfigManager>(&IGameConfigManager::GetVOList<T>); }
     template <class T> static Ref<T> GetConfigController() { return Ask<IGameConfigManager>(&IGameConfigManager::GetController<T>); }
 
@@ -142,7 +141,6 @@ public:
     // Logs the text with the time that has passed since `startTime`, a `ServerTime::Now()`.
     static void LogElapsed(std::string_view text, const DateTime& startTime);
     static void LogError(const std::exception& exception);
-    // Logs the error for an argument that must not be empty.
     static void LogMissingArgument(std::string_view name, std::string_view explanation = {});
 
     // The display. The last orientation asked for in a frame is applied at its end.

@@ -121,7 +121,7 @@ int WinEvaluator::MultiplierOf(SymbolNumber symbol, int kind) const {
 }
 
 WinEvaluator::Found WinEvaluator::BestOnLine(const Face& face, const PayLine& line) const {
-    // Reads the line's symbols from the left. Stops at a reel that has no such row, or when no win is possible any more.
+    // Reads the symbols on the line from the left, up to a reel that doesn't have the line's row. Gives up once no win is possible.
     std::array<SymbolNumber, Face::MaxReels> symbols;
     int length = 0;
     Kinds open = ~Kinds(0);

@@ -30,9 +30,8 @@ public:
     int Generation() const { return generation; }
     // Counts the letters that a frame had no time to draw in the right size. Labels show them in another size first, and ask again later.
     int RoughCount() const { return roughCount; }
-    // Makes room for new letters; call it before each picture. If there are too many pages, it clears the one that wasn't drawn for
-    // longest. Letters on it that are still shown move to other pages over some frames. If the renderer is a new one, it clears everything.
-    // With `isHurried`, new letters that would take the picture too long are first shown in another size (see `RoughCount`).
+    // Makes room for new letters; call it before each frame is drawn. If there are too many pages, frees the one that hasn't been on the
+    // screen for the longest time. With `isHurried`, letters that take too long to draw are first shown in another size.
     void Tidy(bool isHurried = false);
     // Makes all pages in advance, as that takes the device too long during the game. All letters are removed, and drawn anew when they are
     // needed. Call it while a loading screen covers the game.

@@ -11,7 +11,7 @@ public:
     // `viewport`, or this object if the template gives none.
     SceneObject& Viewport() const;
 
-    // The content's anchored position: y grows, and x falls, towards the end.
+    // The content's anchored position. Scrolling down makes y larger, and scrolling to the right makes x smaller.
     Vec2 ContentPosition() const;
     void SetContentPosition(Vec2 position);
     // The scroll position as a fraction: x is 0 at the left and 1 at the right, y is 1 at the top and 0 at the bottom. While the player

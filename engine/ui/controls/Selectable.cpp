@@ -78,8 +78,8 @@ void Selectable::RefreshLook() {
     SceneObject& object = OwnerSceneObject();
     if (const Ref<Image> image = Face()) {
         const Ptr<Sprite> stateSprite = !interactable ? disabledSprite : isPressed ? pressedSprite : nullptr;
-        // While the control is pressed or disabled, it can show a sprite for that. If other code has set an override sprite, `restOverride`
-        // keeps that one meanwhile, and it is shown again afterwards.
+        // While the control is pressed or disabled, its own sprite for that replaces any override sprite that other code has set. The
+        // latter is kept in `restOverride`, and shown again afterwards.
         if (image->OverrideSprite() != shownStateSprite) restOverride = image->OverrideSprite();
         if (stateSprite || shownStateSprite) image->SetOverrideSprite(stateSprite ? stateSprite : restOverride);
         if (!stateSprite) restOverride = {};

@@ -39,7 +39,7 @@ private:
     Ptr<Sprite> pressedSprite;
     Ptr<Sprite> disabledSprite; // without one, the control fades to `disabledAlpha`
     float disabledAlpha = 0.55f;
-    Color disabledOutline{0, 0, 0, 0}; // the labels' outlines while the control isn't interactable; transparent leaves them as they are
+    Color disabledOutline{0, 0, 0, 0}; // the outline of the labels while the control isn't interactable; a clear one changes nothing
     float pressDrop = 0;               // how far the children of `face` sink while the control is pressed
 
     OPTIONAL(face)

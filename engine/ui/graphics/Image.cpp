@@ -30,7 +30,7 @@ struct Patch {
 // factor.
 struct Cuts {
     float at[4], uv[4];
-    float uvPerUnit; // how much of the texture a canvas unit shows at the borders, which aren't stretched
+    float uvPerUnit; // the part of the texture that one canvas unit of a border shows
 
     Cuts(float start, float length, float uvStart, float uvLength, float native, Vec2 border, Vec2 overhang, float scale) {
         if (const float borders = border.x + border.y; borders * scale > length && borders > 0) scale = std::max(length, 0.f) / borders;

@@ -28,9 +28,9 @@ constexpr int FramesAwake = 5 * 60 * Clock::FramesPerSecond, FramesOfASleepyPict
 // The graphics inside an object in drawing order, each with the fading, clipping and sorting that its ancestors give it.
 class DrawOrder {
 public:
-    // Says which graphics lie on top of others: those with the higher `Layer`. `rootOrder` is the sorting order of the root canvas, and
-    // `rootNumber` counts the root canvases in the order of the scene. `isNested` is set if the graphic has a sorting order of its own, or
-    // is in a nested canvas with one. It then lies above the root canvas's other graphics.
+    // Says which graphics lie on top of others: those with the higher `Layer`. `rootOrder` is the sorting order of the graphic's root
+    // canvas, and `rootNumber` that canvas's place in the scene. `isNested` is set if the graphic, or a canvas between it and the root
+    // canvas, has a sorting order of its own, which is `nestedOrder`.
     struct Layer {
         int rootOrder = 0, rootNumber = 0;
         bool isNested = false;
@@ -323,8 +323,8 @@ Ptr<Texture> Painter::TakeStill() {
     const Ptr<RenderTexture> still = Create<RenderTexture>("still");
     still->isStill = true;
     still->Resize(Screen::Width(), Screen::Height());
-    // Usually the shapes of the last picture are drawn once more. New ones are made if the screen's size or the textures have changed, or
-    // if pictures are drawn only on demand, as the last one may then be old.
+    // Uses the shapes of the last picture if they are still up to date. Makes new ones if the screen's size or the textures have changed,
+    // or if pictures aren't drawn in every frame (`SetOnDemand`).
     const bool isOnScreen = !painting.isOnDemand && painting.paintedSize == Screen::Size() && renderer->CanDraw(painting.lists[0]);
     DrawList& list = painting.lists[isOnScreen ? 0 : 1];
     const Vec2 half = Screen::ReferenceSize() / 2;

@@ -46,7 +46,7 @@ void LayoutGroup::Gather() {
 
 void LayoutGroup::Apply() {
     Gather();
-    // Empties `gathered` while it places the children: a child that gets its new size may ask this group for the group's size, and that
+    // Takes the items out of `gathered` while it places them. A child that gets its new size may ask for the size of this group, which
     // fills `gathered` again.
     List<Item> items = std::move(gathered);
     Arrange(items, Room());

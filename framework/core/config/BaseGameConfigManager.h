@@ -44,7 +44,7 @@ protected:
 
     // The configuration stored on the device, else its backup, else empty.
     Ptr<IGameConfigSerializer> ReadStoredConfig() const;
-    // The configuration that is packed with the app under that resource name; empty when it is missing.
+    // The configuration that comes with the app as the resource of this name. Empty if there is none.
     Ptr<IGameConfigSerializer> ReadBundledConfig(std::string_view resourceName) const;
     // By default, rows go to the controller of their own class. An override can return another class, whose controller then gets them.
     virtual TypeKey ProcessVOType(TypeKey rowType) const { return rowType; }

@@ -15,8 +15,7 @@ DateTime FromUnix(std::int64_t count, std::int64_t ticksPerUnit, const char* err
     return count < 1 ? DateTime::MinValue() : DateTime::MaxValue();
 }
 
-// Rounds the date to whole units since 1970; a half is rounded to the even neighbour. Rounding the ticks since the year 1 gives the same
-// result, as 1970 began after an even number of these units.
+// Rounds the date to whole units since 1970; a half is rounded to the even neighbour.
 std::int64_t ToUnix(DateTime date, std::int64_t ticksPerUnit) {
     const std::int64_t whole = date.Ticks() / ticksPerUnit;
     const std::int64_t twiceTheRest = date.Ticks() % ticksPerUnit * 2;

@@ -19,7 +19,7 @@ public:
 // Frequent operations on scene objects. A missing target is skipped unless a comment says otherwise.
 namespace SceneObjectExtensions {
 
-// Shows or hides an object. Throws if `target` is empty.
+// Throws if `target` is empty.
 inline void ToggleVisibility(SceneTarget target, bool isVisible) { target->SetActive(isVisible); }
 template <class T> void ToggleVisibilityForEach(const List<Ref<T>>& targets, bool isVisible) {
     for (const SceneTarget target : targets)
@@ -81,8 +81,7 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
 
 // True for the last child of a parent, and for every object at the top of the scene.
 bool IsLastSibling(SceneTarget target);
-// These two don't return the object's place in the world, which is `WorldPosition`: they count its distance from its parent twice. Nothing
-// uses them.
+// Despite their names, these two don't return where the object is in the world. Use `WorldPosition` for that.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
 inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
 

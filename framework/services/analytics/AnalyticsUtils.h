@@ -8,7 +8,7 @@ constexpr const char* NotAvailable = "N/A";
 // Changes the dictionary so that every service takes it, with only texts and numbers: an absent value becomes "N/A", a flag or an enum its
 // text. Adds "game_fps" where it is missing.
 AnalyticsData& FoolProofParams(AnalyticsData& eventParams);
-// Like the function above, for a dictionary that may be null. If it is, returns a new one.
+// Also takes null, and then returns a new dictionary.
 Ptr<AnalyticsData> FoolProofParams(const Ptr<AnalyticsData>& eventParams);
 
 std::int64_t FramesPerSecond();

@@ -29,7 +29,7 @@ private:
 
     LoadAssetsBatchDelegate onBatchSuccess, onBatchFail;
     bool isDestroyed = false;
-    // True once the assets were unloaded after a failure. `Destroy` then leaves them alone, as other code may have loaded them again.
+    // Whether the assets were already unloaded after a failure. They mustn't be unloaded twice, as other code may use them by then.
     bool hasGivenBack = false;
     List<std::string> assetsIDsList, loadedAssetsIDsList;
     int batchId;

@@ -64,7 +64,7 @@ public:
     Ref<SceneObject> GetLoadedSceneObjectInstance(const std::string& assetId, bool checkInAssetBundles = false);
 
     List<std::string> LoadedAssetsIDs() const { return AssetIds(true); }
-    // The ids of all other assets that were requested: those that are still loading, and also those that have failed to load.
+    // The ids of the requested assets that aren't loaded, because they are still loading or have failed to load.
     List<std::string> LoadingAssetsIDs() const { return AssetIds(false); }
     int NumberOfLoadedAssets() const { return LoadedAssetsIDs().Count(); }
     int NumberOfLoadingAssets() const { return LoadingAssetsIDs().Count(); }

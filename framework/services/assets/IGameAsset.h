@@ -37,8 +37,8 @@ struct TextAsset {
 using AssetObject =
     std::variant<std::monostate, Ptr<Template>, Ptr<Sprite>, Ptr<Texture>, Ptr<Material>, Ptr<SpriteAtlas>, Ptr<Sound>, Ptr<TextAsset>>;
 
-// Returns an asset as a `T`, or null if it has another type. `take` is called to find the asset, with an empty AssetObject that tells the
-// wanted type.
+// Returns an asset as a `T`, or null if it has another type. `take` must return the asset. It gets an empty AssetObject whose type is the
+// wanted one.
 template <class T, class Take> Ptr<T> TakeAssetAs(Take take) {
     const AssetObject object = take(AssetObject(std::in_place_type<Ptr<T>>));
     const auto* typed = std::get_if<Ptr<T>>(&object);

@@ -75,8 +75,7 @@ private:
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
     Ptr<IAudioChannel> standInChannel; // silent; plays the sounds that have no channel, so that their start and end are reported
-    // The clips of all sounds that were played. The key isn't the sound's own id, but that of its data (`RecordingOf`), as a sound's data
-    // can change.
+    // The clips of all sounds that were played, by the ids of their recordings (see `RecordingOf`).
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;
     bool isAudioSuspended = false;

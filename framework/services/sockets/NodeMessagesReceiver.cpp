@@ -19,8 +19,6 @@ void NodeMessagesReceiver::HandleReceived(float) {
         try {
             if (const auto* found = listenersDic.Find(message.event)) Ptr(*found)->InvokeAllListeners(message.text);
         } catch (const std::exception& failure) {
-            // Only logs the error. If it left the function, the list would never be cleared, and every frame would handle the same messages
-            // again.
             GameEngine::LogError(failure);
         }
     }

@@ -23,8 +23,8 @@ private:
     FIELDS(AnimationEventSender, BaseViewComponent, hasInternalReceivers, eventReceivers)
 };
 
-// A sequence of steps that may wait for the animations of its popups. `AnimationComplete` is called when a popup has appeared, and again
-// when it has disappeared: only then is `isPreviousAnimation` true.
+// A sequence of steps that can wait until a popup has appeared or disappeared. `AnimationComplete` is called at both times, with
+// `isPreviousAnimation` set if the popup has disappeared.
 class IAnimatedSequence {
 public:
     virtual ~IAnimatedSequence() = default;

@@ -31,8 +31,8 @@ Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWr
                   bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
                   int padAmount = 0, bool noRound = false);
 
-// Ends a count that is still running, and returns true if it was. Call this first when the player taps the button that ends a celebration:
-// if it returns true, only his next tap ends it.
+// If a number is still counting up, shows its final value and returns true. Call this first when the player taps the button that ends a
+// celebration. If it returns true, only his next tap ends the celebration.
 bool FinishCount(const Tween& count, const Component& button);
 
 }

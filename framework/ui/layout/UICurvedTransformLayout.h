@@ -22,8 +22,8 @@ private:
     FIELDS(UICurvedTransformLayout, BaseViewComponent, curve, itemSpacing, rotationOffset)
 };
 
-// Turns the UICurvedTransformLayout on its object into an endless, rocking carousel. It can stop as soon as a chosen child reaches the
-// centre.
+// Makes an endless carousel of the UICurvedTransformLayout on its object, whose children also swing to and fro. It can stop as soon as a
+// chosen child reaches the centre.
 class UICurvedTransformScroller : public BaseViewComponent {
 public:
     virtual void StartScrolling();

@@ -8,7 +8,7 @@ namespace Com::Velquor::Pelmont {
 ENUM(ScaleMode, Envelope, Fit)
 ENUM(MatchMode, Both, Width, Height)
 
-// Scales its object evenly until it covers its parent, or just fits into it.
+// Scales its object evenly: with `Envelope` until it covers its parent, with `Fit` until it just fits into it.
 class UIParentScaler : public BaseViewComponent {
 public:
     float CalculateScaleFactor() const;

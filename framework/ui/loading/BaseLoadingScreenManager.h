@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// The loading screen service: shows the screen on top of all others and forgets it when it has hidden itself.
+// Shows the loading screen on top of all other screens, and destroys it after it has hidden itself.
 class BaseLoadingScreenManager : public Object, public ILoadingScreenManager {
 public:
     GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }

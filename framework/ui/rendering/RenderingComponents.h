@@ -25,8 +25,8 @@ protected:
     FIELDS(OffScreenRenderingComponent, Component, targetCamera, sourceRenderTexture)
 };
 
-// When it wakes, gives a graphic the sorting order `sortOrder`, so that it isn't drawn at its place in the hierarchy. `layerName` mustn't
-// be empty, but has no other effect, as the engine knows no sorting layers.
+// Gives the graphic `targetRenderer` the sorting order `sortOrder`, and with `includeChildren` also all other graphics in this object.
+// `layerName` mustn't be empty, but has no other effect.
 class RendererSortingComponent : public Component {
 protected:
     void OnWake() override;

@@ -60,7 +60,7 @@ void BaseViewComponent::OnStart() { OnComponentStarted(); }
 
 void BaseViewComponent::OnDestroy() {
     isDestroyed = true;
-    // Calls `DestroyViewsThatNeverWoke` only for the topmost view that is being destroyed, as it covers all views below.
+    // If a view above this one is being destroyed, too, it has already done this for all views inside it.
     const Ref<SceneObject> parent = OwnerSceneObject().Parent();
     const Ref<BaseViewComponent> around = parent ? parent->GetInParent<BaseViewComponent>() : nullptr;
     if (!around || !around->isDestroyed) DestroyViewsThatNeverWoke();

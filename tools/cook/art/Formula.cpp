@@ -108,16 +108,16 @@ private:
         }
     }
 
-    // Returns a member of a record. `owner` is the record, or a text with its name: if a sprite says "color": "Green", `color.top` is a
-    // member of the record `Green`.
+    // Returns a member of `owner`, which is a record or the name of one. If a sprite says "color": "Green", `color.top` is the member `top`
+    // of the record `Green`.
     const ArtValue& Member(const ArtValue& owner, std::string_view name) {
         const ArtValue* member = (owner.kind == Kind::Text ? scope.lookUp(owner.text) : owner).Find(name);
         if (!member) throw ArtError("\"" + owner.AsText() + "\" has no \"" + std::string(name) + "\"");
         return *member;
     }
 
-    // Reads one value of a formula. For a name, returns a reference to the value that it stands for, as copying a large list would take
-    // long. Anything else, such as a number, is stored in `made`, which is then returned.
+    // Reads one value of a formula. If it is a name, returns the value of that name without copying it. Anything else, such as a number, is
+    // stored in `made`, which is then returned.
     const ArtValue& Atom(ArtValue& made) {
         if (Take("(")) {
             made = Choice();

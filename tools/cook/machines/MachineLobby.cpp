@@ -9,7 +9,7 @@ namespace {
 
 constexpr int DefaultOrder = 100, LauncherButtons = 4, FirstHighRollerLevel = 6;
 
-// The bet levels on the launcher's buttons: `LauncherButtons` at most, spread from the lowest to the highest.
+// The bet levels for the buttons on the machine's page in the lobby: at most `LauncherButtons`, spread from the lowest to the highest.
 std::string BetLevels(int firstLevel, int count) {
     const int shown = std::min(count, LauncherButtons);
     List<std::string> levels;

@@ -197,9 +197,9 @@ private:
         if (!cells || !cells->All(isInWindow)) where.Fail(Format("\"{0}\" are no cells of the window, such as \"2~1&3~0\"", text));
     }
 
-    // Plans the spin that the player gets when he buys a feature, the one with the index `option`. Its reels win nothing. It starts the
-    // feature's free spins, unless the machine's file plans something else for it. Some machines sell one feature for each level of the
-    // side bet: the spin then belongs to that level.
+    // Plans the spin that the player gets when he buys the feature with the index `option`. Its reels win nothing. It starts free spins,
+    // unless the machine's file plans something else. If the machine sells one feature for each level of the side bet, the spin belongs to
+    // the level `option`.
     void PlanPurchase(int option) const {
         const std::string name = MachinePlan::BuyOutcome(option);
         const int at = plan.outcomes.FindIndex([&](const Outcome& outcome) { return outcome.name == name; });

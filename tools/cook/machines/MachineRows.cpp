@@ -60,7 +60,8 @@ void CookReelSet(const MachineRows& rows, const std::string& id, const List<Stri
     plan.reelSets.Set(id, strips);
 }
 
-// A reel set with the name of a mode is made for that mode, with its number of reels and rows. All others are made for the base game.
+// Makes the strips of all reel sets. A set belongs to the game mode of the same name, or else to the base game, and has as many reels and
+// rows as that mode.
 void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
     for (const auto& [name, set] : machine.json["sets"].Members()) {

@@ -53,7 +53,7 @@ std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }
 
-// The rule that a jackpot is paid on top of what its symbols pay, as the pay table shows only the latter. Empty if they pay nothing.
+// Returns the text that says that a jackpot is paid in addition to what its symbols pay. Empty if these symbols pay nothing.
 std::string JackpotRuleOf(const Server::MachinePlan& plan) {
     const List<std::string> symbols = plan.JackpotSymbols();
     const bool isTold =
@@ -68,8 +68,7 @@ void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
     const auto set = [&](const char* name, const JsonValue& value) {
         rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
     };
-    // If only the last reel is still turning and may complete a jackpot's line, it builds up suspense. For this, the game needs the symbol
-    // of these lines, which is the same for all jackpots of a machine.
+    // The symbol that wins a jackpot on a line. If the last reel may complete such a line, it builds up suspense.
     if (const auto symbols = plan.JackpotSymbols(); !symbols.IsEmpty()) set("LineJackpotSymbolId", symbols[0]);
     // Some jackpots are won with a certain number of a symbol, which the machine file gives under "for". If only one of these symbols is
     // missing, a reel that may bring it builds up suspense.

@@ -169,8 +169,8 @@ private:
 
     // The key in which the loop is played, in semitones above C.
     int KeyOf(const Loop& loop) const { return (KeyOfTune(*TextOf(loop.tune)) + loop.played.semitones + 12) % 12; }
-    // The key of the sounds that play during a loop. It is the loop's own key or, if the theme lists the loop under "fifthAbove", a fifth
-    // above it. With some loops, the sounds clash less that way.
+    // The musical key for the sounds that play during a loop: that of the loop or, if the theme's list "fifthAbove" names the loop, a fifth
+    // higher. With some loops, that sounds better.
     int KeyOver(const char* name, const Loop& loop) const {
         constexpr int fifth = 7;
         return (KeyOf(loop) + (machine.json["theme"]["fifthAbove"].Items().Contains(name) ? fifth : 0)) % 12;

@@ -7,8 +7,8 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// A short form of a symbol's "look", such as { "orb": "Red" }. The key "orb" is the form's `name`, and chooses the `recipe` that draws the
-// symbol. "Red" is passed to the recipe as its parameter `valueName`, here "color". The look's other keys are passed on unchanged.
+// A short way to write a symbol's "look". For { "orb": "Red" }, the form with the `name` "orb" is used: its `recipe` draws the symbol, with
+// "Red" as the parameter `valueName`, here "color". All other keys of the look are passed on to the recipe.
 struct Form {
     const char *name, *valueName, *recipe, *motion;
 };

@@ -99,9 +99,8 @@ private:
             }
     }
 
-    // Checks the name of a setting that a file uses. Mostly it is written without a machine's title. Then the file's machine must have a
-    // value for it or, if the file belongs to no machine, at least one machine must. If the name is a setting's full id, that setting only
-    // has to exist.
+    // Checks that a setting exists. `name` is its full id, or the id without the machine's title. Without the title, the machine to which
+    // the file belongs must have a value for it. If the file belongs to no machine, any machine will do.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
         // In a template, a parameter can stand for the beginning of the name, as in "${prizeName}SoundId". Only the end is then known.
         const std::string end = name.substr(name.rfind('}') + 1);

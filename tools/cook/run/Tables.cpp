@@ -14,8 +14,8 @@ namespace {
 constexpr const char* ConfigVersionKey = "ConfigVersion";
 constexpr const char* TextsVersionKey = "LocalizationVersion";
 
-// The kinds of entry that the assets service loads by id, and the table that lists them. An id stands for one asset only. So if entries of
-// several kinds in one table share an id, the kind that comes first here gets the row.
+// The kinds of asset, each with the table in which its assets are listed. If assets of several kinds have the same id in one table, the id
+// stands for the kind that comes first here.
 struct AssetKind {
     std::string_view kind, table, assetType;
 };

@@ -19,8 +19,7 @@ void Workers::ForEach(std::size_t count, const std::function<void(std::size_t)>&
     --freeCores;
 }
 
-// Does one piece of the loop after another until none is left. Then another loop may use this thread's core. If another loop has freed a
-// core, a further thread begins to help with this one.
+// Does pieces of the loop until none is left. While there are free cores, starts further threads that help.
 void Workers::Work(Loop& loop) {
     std::vector<std::jthread> helpers;
     for (std::size_t piece; (piece = loop.next++) < loop.count;) {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Cook {
 
 // How one sound is made and played.
 struct SoundRecipe {
-    std::vector<std::string> layers; // chains of sox effects that start from silence, mixed together
+    std::vector<std::string> layers; // sox effects, such as "synth", that each make one part of the sound; the parts are mixed
     std::string midi;                // a MIDI file, which is mixed with the layers
     std::string effects;             // sox effects on the whole mixture
     double length = 0;               // seconds; 0 lets it ring out

@@ -159,8 +159,8 @@ public:
     double Tempo() const { return tempo; }
 
     int MajorKey() const {
-        // How well each note fits a key, by semitones above the key note. Related keys share all notes except one, so the five notes of the
-        // pentatonic scale count a little more, to decide between such keys.
+        // How well a note fits a major key, by the semitones between it and the key note. The five notes of the pentatonic scale count
+        // more, to decide between keys that have nearly the same notes.
         static constexpr double fit[Octave] = {1.2, 0, 1.1, 0, 1.2, 1, 0, 1.2, 0, 1.2, 0, 1};
         double scores[Octave] = {};
         for (const Voice& voice : voices)

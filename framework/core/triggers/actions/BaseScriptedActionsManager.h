@@ -3,8 +3,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Runs scripted actions, which are things that rows of the configuration let the game do. When an action ends, starts the one that is
-// chained to it. A game derives its own class from this one, to say which class of action runs a row.
+// Runs actions that rows of the configuration describe, such as opening a window. When one ends, starts the action that its row names as
+// the next. The game's subclass makes the object that carries out an action.
 class BaseScriptedActionsManager : public Object, public virtual IScriptedActionsManager {
 public:
     void Destroy() override { CancelAllExecutions(); }

@@ -233,7 +233,7 @@ void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
     isLoaded = isSuccess;
     awaitedBundles.Clear();
     if (!isSuccess) {
-        // Unloads a bundle that failed. Others would take it for one that is loaded.
+        // If only a bundle that this one needs has failed, this one is loaded already.
         if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
         GameEngine::LogError("Failed to load bundle [{0}]", bundleId);
     }

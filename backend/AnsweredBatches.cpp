@@ -4,14 +4,13 @@
 namespace Com::Velquor::Server {
 namespace {
 
-// How many of a player's latest batches are stored with their replies, and how many only by their ids, so that none runs twice. Both
-// numbers are higher than what his devices send until a batch can come again. A client repeats one after half a minute, and a broken
-// connection may deliver one two minutes late.
+// How many of a player's latest batches are stored with their replies, and of how many at least the ids are known. A batch can arrive a
+// second time some minutes later, and mustn't run again.
 constexpr int KeptAnswers = 16, KnownIds = 100;
 
 struct LastBatch : AnsweredBatch {
     List<std::string> ids; // of the latest batches, oldest first
-    int formerOnes = 0;    // how many batches were the latest one before; each was then moved to a document of its own
+    int formerOnes = 0;    // how many older batches have been moved to documents of their own, where new ones replace the oldest
 
     FIELDS(LastBatch, AnsweredBatch, ids, formerOnes)
 };

@@ -54,8 +54,7 @@ void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId
     });
 }
 
-// The time from which the clock goes on after a restart. If an older version has written the store, it has no such time, and this is the
-// latest visit of any player.
+// Returns the time from which the clock goes on after a restart. If the store doesn't have it yet, that is the latest visit of any player.
 ServerClock::LatestTime LatestTimeIn(PlayerStore& store) {
     if (store.Shared().Has<ServerClock::LatestTime>()) return store.Shared().Peek<ServerClock::LatestTime>();
     const std::int64_t visit = DateTime::TryParse(store.LatestVisit()).value_or(DateTime::UnixEpoch()).ToUniversalTime().UnixMilliseconds();

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// A service method throws this to fail with `code`, and its changes are undone. After most codes the client sends nothing until the game
-// restarts, so a refusal that the game expects belongs in a successful reply.
+// A service method throws this to fail with `code`, and its changes are undone. After most codes the game must restart. So if a request can
+// be refused in ordinary play, return a normal reply that says so.
 struct Refusal : std::runtime_error {
     explicit Refusal(const std::string& message); // with the code `GENERAL_ERROR`, after which the game must restart
     Refusal(int code, const std::string& message) : std::runtime_error(message), code(code) {}

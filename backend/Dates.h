@@ -6,7 +6,6 @@ namespace Com::Velquor::Server::Dates {
 
 constexpr std::int64_t MinuteMs = 60'000, HourMs = 60 * MinuteMs, DayMs = 24 * HourMs;
 
-// Writes and reads times as text, such as "2027-01-31T12:00:00Z". Milliseconds are left out.
 inline std::string ToText(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
 inline std::int64_t FromText(const std::string& text) { return DateTime::Parse(text).ToUniversalTime().UnixMilliseconds(); }
 

@@ -67,8 +67,8 @@ Reply Run(Call& call, const std::string& entry) {
     }
 }
 
-// Finds the player whom the query names, and runs the DueHooks for him. Gives nothing if the secret is wrong. For an id that the store
-// lacks it creates a player, so that clients go on working after the store was deleted.
+// Finds the player whom the query names, and settles what has ended for him, such as a season. Returns nothing if the secret is wrong.
+// Creates the player if the store doesn't know his id, so that clients go on working after the store was deleted.
 std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
     const std::string* id = query.Find("playerId");
     if (!id || *id == "none") return Call(core);

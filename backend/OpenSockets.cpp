@@ -2,7 +2,7 @@
 
 namespace Com::Velquor::Server {
 
-// Adds the socket at the front: the last place belongs to the socket that has sent the latest message.
+// A player's sockets are in the order of their latest messages. So a new one, which has sent none, comes first.
 void OpenSockets::Add(const std::string& playerId, Ptr<ISocketPeer> peer) { peers.Ensure(playerId).Insert(0, std::move(peer)); }
 
 std::string OpenSockets::HearFrom(const ISocketPeer& peer) {

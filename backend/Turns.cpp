@@ -21,8 +21,8 @@ bool IsKnown(Player& player, std::string_view game) { return player.Peek<LatestT
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting) {
     const bool isKnown = IsKnown(call.Player(), game);
     const std::string launch = LatestLaunch(call.Player());
-    // Refuses a paid spin if this device had an unfinished round which another device has ended. The player may believe that he goes on
-    // with that round, which would cost him nothing.
+    // Refuses a paid spin if another device has ended the round that was unfinished on this one: the player may believe that he still plays
+    // that round, at no cost.
     const bool isOvertaken = turn == Turn::Bet && !launch.empty() && call.Player().Peek<LatestTurn>(game).overtaken == launch;
     if (isOvertaken || (turn == Turn::GoOn ? !isKnown : isRoundWaiting && (turn == Turn::Bet || !isKnown)))
         RefuseDeviceBehind("Another device has played meanwhile, or left a round unfinished");

@@ -1,9 +1,9 @@
 #pragma once
 #include "backend/Call.h"
 
-// For a player with several devices: only a device that knows how an unfinished round stands may continue or end it. These are the device
-// that has taken the latest turn, and those that have been told of the round since. Turns are counted for each kind of game, such as the
-// slot machines.
+// If a player has several devices, he can continue or end an unfinished round only on a device that knows how the round stands. That is the
+// device that has played last, or one that has been told of the round since. Each kind of game, such as the slot machines, has turns of its
+// own.
 namespace Com::Velquor::Server {
 
 enum class Turn {

@@ -17,7 +17,7 @@ public:
     const std::string name;
 };
 
-// The command of a feature that can only be switched: `DevCommand("luck <on|off>", SwitchFeature<luckSwitch>)`.
+// A command that does nothing but switch a feature on or off: `DevCommand("luck <on|off>", SwitchFeature<luckSwitch>)`.
 template <const FeatureSwitch& Feature> std::string SwitchFeature(Call& call, const DevCommand::Words& words) {
     if (!Feature.TryTurn(call, words[0])) Throw("Say on or off");
     return "ok";

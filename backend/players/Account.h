@@ -15,8 +15,8 @@ public:
     Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     int VipLevel() const; // 0 without a tier
-    // Begins a new VIP period if the present one is over. This can change the player's tier, and with it how many gems he may own. Until
-    // the client knows that, it counts his gems by the old limit. So call this only for a reply that replaces its whole record of him.
+    // Begins a new VIP period if the present one is over. As this can change how many gems the player may own, call it only for a reply
+    // that replaces the client's whole record of him.
     void TurnVipPeriod();
     const Rules::LevelStep* FindLevel(int level) const override;
 

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Server {
 
-// The news that the lobby shows for a feature by its schedule, such as a new album. `make` returns null if there is nothing to tell. Each
-// player sees news with the same `Id` only once.
+// A feature's news for the lobby, such as that a new album has begun. `make` returns null if there is nothing to tell. Each player sees
+// news with the same `Id` only once.
 struct Announcement : Registered<Announcement> {
     using Make = Ptr<Corvane::Backend::WhatsNewTO> (*)(Call&);
 

@@ -20,7 +20,7 @@ constexpr int FirstMachines = 3, SpinsToFirstFeature = 8;
 
 struct Beginning {
     int Spins = 0;
-    std::int64_t Staked = 0;                     // what he has bet in these spins, in all
+    std::int64_t Staked = 0;                     // the sum of his bets in all these `Spins`
     Dictionary<std::string, int> SpinsToFeature; // for each of his first machines, in how many spins it is sure to start its feature
 
     FIELDS(Beginning, void, Spins, Staked, SpinsToFeature)
@@ -67,7 +67,6 @@ void LendBeginnersLuck(Call& call, const Machine& machine, SlotSession& session,
     const int* left = beginning.SpinsToFeature.Find(machine.plan.title);
     if (left && *left == 1 && isUsual) session.asked.Add(FeatureOf(machine));
     for (const auto& [spin, win] : Wins)
-        // if this spin already brings a feature, the next one brings the win
         if (beginning.Spins + 1 == spin) session.asked.Add(isUsual ? win : "win");
 }
 

@@ -67,7 +67,7 @@ struct Outcome {
 // Says how a field of the record changes the symbols that the reels show. What the field contains decides which of the three lines below
 // its rule uses. If it uses none, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // the field names the symbol that all `placeholders` show, a random one of `with`
+    List<std::string> placeholders, with; // the field names one symbol, drawn from `with`, that replaces all `placeholders`
     std::string cells, reels;             // the symbol that covers what the field lists: single cells (`cells`) or whole reels (`reels`)
     std::string symbols;                  // the symbol that replaces all symbols that the field lists
 

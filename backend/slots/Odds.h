@@ -10,7 +10,7 @@ struct Odds {
     struct Row {
         std::string name;
         double chance = 0;         // the chance that a paid spin brings this; 0 for a purchase
-        double win = 0, error = 0; // the average win for each coin that it cost, and the standard error of that average
+        double win = 0, error = 0; // the average win as a multiple of the price, and its standard error
         double spread = 0;         // the standard deviation of a single win
         // Three shares of all plays: `winning` of them win anything, `featured` win further spins, and `poor` win further spins and yet
         // less than the play cost.

@@ -10,7 +10,7 @@ namespace Com::Velquor::Server {
 // JSON as they are, or absent.
 class OpenRecords {
 public:
-    // Returns the JSON as a record of class `T`. The reference stays valid, and shows what later calls change.
+    // `Read` and `Change` return the JSON as a record of class `T`: always the same object, so that earlier references show later changes.
     template <class T> const T& Read(const JsonValue& json) { return Open<T>(json).now; }
     template <class T> T& Change(JsonValue& json) {
         OpenedAs<T>& opened = Open<T>(json);

@@ -40,7 +40,7 @@ private:
     std::int64_t coins = 0;
 };
 
-// Called for every booked spin, purchase and taken offer.
+// Called for every booked spin and purchase, and when the player accepts the coins that a machine offers him.
 struct PlayHook : Registered<PlayHook> {
     using Count = void (*)(Call&, const PlayTally&);
     explicit PlayHook(Count count) : count(count) {}

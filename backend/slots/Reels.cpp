@@ -337,8 +337,8 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         coins += goal.coins;
     }
     const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
-    // `needed` is how much this spin must win, so that its round reaches a minimum. If it wins less, another face is looked for. In a
-    // bought game this spin must also not win more than twice `needed`, as the game would otherwise pay back too much of its price.
+    // This spin must win at least `needed`, so that its round pays the minimum that the machine promises. In a bought game it must also win
+    // at most twice that, as the game would otherwise pay too much for its price.
     if (coins < needed || (spin.round.isBought && needed > 0)) {
         goals.First().KeepSticky();
         spin.isAsWished = search({needed, 2 * needed}, true);

@@ -126,7 +126,6 @@ JsonValue InfosAsSent(const Spin& spin, int grid) {
     return infos;
 }
 
-// The respins that are left after this reply.
 int RespinsLeft(const Spin& spin) { return IsMadeOf(spin.mode) ? spin.round.spinsLeft - 1 + spin.step.extraFree : spin.round.respinsLeft; }
 
 }

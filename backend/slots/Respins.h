@@ -12,8 +12,8 @@ bool IsMadeOf(const ModePlan& mode);
 // The cells of all grids that hold no respin symbol yet. Of each, only `grid`, `col` and `row` are set.
 List<HeldSymbol> FreePlaces(const Spin& spin);
 List<HeldSymbol> HeldIn(const Spin& spin, int grid);
-// `InfosOf` describes the symbols that stay on a grid during respins, as the client gets them. `CellsOf` only lists the cells of those that
-// are `RespinRules::symbol`.
+// The symbols that respins hold on a grid. `InfosOf` returns all of them as records for the client, and `CellsOf` a text with the cells of
+// the main kind, `RespinRules::symbol`.
 List<Ptr<Corvane::Backend::BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);
 

@@ -18,8 +18,8 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
-// Called before each spin. Some wins let the player choose between free spins and respins. The mode of the first spin tells which he has
-// chosen, and this drops the others.
+// Some wins let the player choose between free spins and respins. His first spin tells by its mode which he has chosen, and the round loses
+// the others.
 void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
     if (mode.name == Free) {
@@ -115,7 +115,7 @@ Step SlotGame::NextStep(const Spin& spin) {
             return drawn.steps[0];
         }
         if (step.hold.IsNull()) return TakeStep();
-        TakeStep(); // skips a step that was meant for a respin, as the respins are already over
+        TakeStep(); // skips a step that is for a respin, as this spin is none
     }
     if (isRespin) return {};
 
@@ -153,9 +153,8 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
     return *drawn;
 }
 
-// Whether this spin must win what the round still owes the player (`round.owed`), because the round may end with it. Returns false if the
-// win is already planned: in the later steps of an outcome, and in a spin after `again` whose step says that the reels win nothing, as the
-// machine's hooks pay there.
+// Whether this spin must win what the round still lacks to its promised minimum (`round.owed`), because the round may end with it. Returns
+// false if an outcome has already planned what the spin wins.
 bool SlotGame::MustWinOwed(const Spin& spin) const {
     const bool goesOn = spin.step.StartsFeature() || round.freeSpinsDue + round.bonusSpinsDue > 0;
     if (isWinPlanned || goesOn || spin.kind != Spin::Kind::Ordinary) return false;

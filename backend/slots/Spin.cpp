@@ -32,8 +32,8 @@ Spin::Spin(Kind kind, std::string_view lobbyType, const Machine& machine, const 
     states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
-// The bet in coins. A machine without side bets ignores `round.sideBet`: when the player buys a feature there, the client may send the
-// number of the bought option in its place.
+// Returns the bet in coins. On a machine without side bets, `round.sideBet` says nothing about it: for a purchase, the client may send the
+// number of the bought option there.
 std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }
@@ -64,7 +64,7 @@ Pays Spin::Award(const Face& face) {
         if (win.line) info->LineVOId = win.line->id;
         else (win.isScatter ? info->ScatterPositions : info->WaysPositions) = CellText::Write(win.cells);
 
-        // Names the symbol whose sound the client plays for this win: the first one that isn't wild.
+        // The first symbol of the win that isn't wild: the client plays its sound.
         const Cell leading =
             win.cells.At(win.cells.FindIndex([&](Cell cell) { return !evaluator.Symbol(face[cell]).isWild; }), win.cells.First());
         if (win.isScatter) info->ScatterSymbolId = IdOf(face[leading]);

@@ -52,7 +52,6 @@ public:
         step.extraFree = step.extraBonus = 0;
     }
 
-    // Whether the player plays this spin for chips, in a battle, or for coins.
     bool IsForChips() const { return record.IsFromCIVT; }
     bool IsInBattle() const { return record.LobbyType == NameOf(Corvane::LobbyTypeEnum::Battle); }
     bool IsForCoins() const { return !IsForChips() && !IsInBattle(); }
@@ -62,7 +61,6 @@ public:
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
     SymbolNumber Symbol(std::string_view id) const { return evaluator.NumberOf(id); }
     const std::string& IdOf(SymbolNumber symbol) const { return evaluator.Symbol(symbol).id; }
-    // Finds the wins of this spin: `evaluator`, unless a hook has set `ownEvaluator`.
     const Rules::WinEvaluator& Payer() const { return ownEvaluator ? *ownEvaluator : evaluator; }
     Window& Main() { return windows.First(); }
     const Window& Main() const { return windows.First(); }
@@ -76,11 +74,11 @@ public:
     const std::string& Setting(std::string_view name) const { return machine.plan.settings[name]; }
     List<int> NumbersIn(std::string_view setting) const;
 
-    // The following functions let hooks read and write JSON as a class T. Its fields have the names that the machine's data and the client
+    // The functions below let hooks read and change JSON as a class T, whose fields have the names that the machine's data and the client
     // use.
     //
-    // `Record` has the fields of this spin's record that are the machine's own. T also has the fields that all machines have, which the
-    // backend keeps in `record`. If a hook sets one of these here, the client gets that value instead of the one in `record`.
+    // `Record` has the fields that the client gets only from this machine. If T also has a field of the member `record`, the client gets
+    // the value that a hook sets in T.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
     // The fields that every record gets until the feature ends. If `prepare` changes one, this record already has the new value; if a later
@@ -148,7 +146,7 @@ public:
     void Suggest(std::string_view field, JsonValue value);
     // Finds a field by a path such as "StateMap.MCState", and creates it if it is missing.
     JsonValue& FieldAt(std::string_view path);
-    // Writes the player's progress at all bets into the record, as it is now.
+    // Writes the player's progress, such as the meters that he has at each bet, into the record.
     void TellStates();
     void RunHooks(void (*MachineHooks::Set::*hook)(Spin&));
     JsonValue ToJsonValue() const;

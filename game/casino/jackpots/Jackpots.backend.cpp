@@ -33,7 +33,8 @@ constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", B
 // What players must still be told about the shared pools, and when the bots last played.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    // `IsStill`: a developer has stopped the bots' bets. `HasChanged`: a pool has changed nevertheless, so the players must be told.
+    // `IsStill`: a developer has stopped the bots' bets. `HasChanged`: a jackpot was won or changed by a command since players were last
+    // told the amounts.
     bool IsStill = false, HasChanged = false;
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
 
@@ -50,14 +51,14 @@ struct AskedMystery {
 Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
 bool IsStill(const Call& call) { return call.Core().Store().Shared().Peek<JackpotNews>().IsStill; }
 
-// How many coins all bots together bet in a second to win this jackpot. With larger bets the jackpot would grow faster than the number on
-// the screen, which usually counts up 330 coins a second.
+// How many coins all bots together bet in a second on games that can win this jackpot. If they bet more, the jackpot would grow faster than
+// the number on the screen can count up.
 std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
     return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 500'000 : 50'000;
 }
 
-// What the client was last told about the mystery jackpots. A spin's reply tells it anew if the game has been started again since
-// (`Launch`), or if a jackpot was won or has begun again (`Runs`).
+// What the client was last told about the mystery jackpots: `Runs` has the number of each jackpot's run, and `Launch` the id of the game's
+// start. If either has changed, the reply to the next spin tells the client again.
 struct ToldMysteries {
     bool operator==(const ToldMysteries&) const = default;
 

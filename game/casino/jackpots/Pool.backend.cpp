@@ -35,8 +35,8 @@ Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
 }
 
 void Pool::Begin(std::int64_t run, std::int64_t start) {
-    // A machine's shared pool starts with a different amount for each machine, as if players had fed it before. After a win it starts with
-    // one coin, as meters hide a jackpot without any.
+    // The first time, a machine's shared pool starts with a random amount, as if players had fed it. Later it starts with one coin, as the
+    // client hides an empty pool.
     const bool isMachines = !IsMystery(row) && !IsOwn(row);
     const double amount = !isMachines ? 0 : run > 0 ? 1 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
     PoolState& fresh = Change() = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};

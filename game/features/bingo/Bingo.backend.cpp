@@ -200,7 +200,7 @@ const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payloa
 });
 const DueHook finishedRound(PayFinishedRound);
 const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
-const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the client also sends the player's id twice, which isn't needed
+const ServiceMethod claimReward("bingoService/claimReward", ClaimReward);
 const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);
 
 }

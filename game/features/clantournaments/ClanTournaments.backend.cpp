@@ -83,8 +83,8 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     return InfoOfClanCup(call, run);
 }
 
-// How much of the tournament's time the player is in his present clan if he stays in it until `until`, from 0 to 1. Without this, he could
-// join the leading clan in the last minute and get the whole prize.
+// For which part of the tournament, from 0 to 1, the player has been in his clan at the time `until`. He gets only this part of the prize,
+// so it doesn't pay to join the leading clan in the last minute.
 double PartOf(Call& call, const Occurrence& run, std::int64_t until) {
     const std::int64_t joined = MembershipOf(call, call.Player().Id())->JoinTimestamp * 1000;
     const std::int64_t last = std::clamp(until, run.start, run.end), first = std::clamp(joined, run.start, last);

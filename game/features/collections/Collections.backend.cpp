@@ -30,7 +30,7 @@ struct SeasonPlan {
     static constexpr int LargeAlbums = 2;
     const char *id, *starSetting, *chestsSetting;
     Schedule schedule;
-    int turn = 0; // the large albums run one after the other, and this is the place of this one among them
+    int turn = 0; // a large album's place in the order in which these albums run
     int stages = 0;
 };
 

@@ -25,7 +25,6 @@ constexpr std::int64_t LastWeekSeconds = 7 * 24 * 3600;
 // The coins that the player gets if he buys a level above the last one, or a premium pass that he already has.
 constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
 
-// The current season, and the player's record in it.
 struct SeasonPass {
     GamePassConfigTO Season;
     PlayerGamePassTO Record;
@@ -134,8 +133,8 @@ void ConvertInLastWeek(Call& call) {
     if (isLastWeek && !inForce.Contains(LastWeeksConversion)) inForce.Add(LastWeeksConversion);
 }
 
-// Adds the player's record to the reply. In a season's last week, the pass pays coins instead of gold scratch cards. That begins with this
-// reply, as the client learns of it from this record.
+// Adds the player's record to the reply. In a season's last week, this record tells the client that the pass pays coins instead of gold
+// scratch cards.
 void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     if (!call.Player().Has<SeasonPass>()) return;
     ConvertInLastWeek(call);

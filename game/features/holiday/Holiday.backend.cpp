@@ -99,8 +99,8 @@ BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
     return boxes;
 }
 
-// Exchanges the player's points for coins, with the most expensive rows of `HolidayEventBundles` first. `points` then has those that are
-// left.
+// Exchanges the player's points for coins, by the most expensive rows of `HolidayEventBundles` first. Points that are too few for any row
+// stay in `points`.
 std::int64_t TradePoints(Call& call, const std::string& eventId, std::int64_t& points) {
     List<Ptr<HolidayEventBundlesVO>> bundles =
         call.Config().Rows<HolidayEventBundlesVO>("HolidayEventBundles").Values().Where([&](const auto& bundle) {

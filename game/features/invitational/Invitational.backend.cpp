@@ -239,8 +239,6 @@ void Admit(Call& call, const Occurrence& run) {
     if (!IsEnrolled(call, run)) {
         membership->TopPrizes.Set(IdOfInvitational(run), TopPrizeOf(call, run));
         membership->Enrolled.Add(IdOfInvitational(run));
-        // Forgets the oldest tournaments. Their first prizes are needed only until the player has claimed his own prize. He hardly leaves
-        // one unclaimed while he enters `Remembered` others.
         while (membership->Enrolled.Count() > Remembered) membership->TopPrizes.Remove(membership->Enrolled.TakeAt(0));
     }
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())

@@ -31,7 +31,7 @@ struct ResortGuest {
     int OwedNights = 1, OwedBuffets = 1; // nights and buffets that he may still book without the VIP level that they otherwise need
     int OwedNightsInRoom = 0;            // how many nights of `Room` were taken from `OwedNights`; a cancellation returns them
     bool WasBuffetOwed = false;
-    List<std::int64_t> BuffetsEaten; // when he ate each buffet that counts for his monthly limit: all but those that he was owed
+    List<std::int64_t> BuffetsEaten; // when he ate each buffet that counts for his monthly limit; those from `OwedBuffets` don't
     int Bookings = 0, RoomBookings = 0;
     bool IsBuffetFull = false, MustUpdate = false;
 
@@ -177,8 +177,7 @@ CalendarFeedServiceResponse GetCalendarFeed(Call& call, const std::string&, cons
 }
 
 LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
-    // Includes the coming night, although the client only offers stays from tomorrow on. If the player books just after midnight, that
-    // tomorrow has become today.
+    // Tonight must be among the rates, too. The client offers stays only from tomorrow on, but midnight may pass before the player books.
     const DailyRatesMap rates = RoomRates(call, roomCode, 0);
     List<DateTime> nights;
     for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);

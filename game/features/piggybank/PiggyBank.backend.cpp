@@ -60,9 +60,8 @@ void Stamp(Call& call, const StoreProductVO& product) {
     for (; late > 0 && !IsFreeBreakDue(call, product); --late) ++breaks;
 }
 
-// Pays out the player's piggy bank and starts a new one. But a purchase can arrive when he has already broken the bank that he was shown.
-// The present bank then holds less than that one, or has a higher level than he has paid for. In this case he gets the coins that he was
-// shown, and keeps the present bank.
+// Pays out the player's piggy bank and starts a new one. If he has already broken the bank that he was shown before he paid, he gets the
+// coins that it had, and keeps the present one.
 void Break(Call& call, Purchase& purchase) {
     PlayerStatsTO& player = Account(call).Stats();
     const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);

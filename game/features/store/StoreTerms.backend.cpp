@@ -21,8 +21,8 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // cents paid for products that don't bring the wheel of a first purchase, and so don't use it up
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him that wheel
+    std::int64_t CentsBesides = 0;     // cents paid for products that don't count as a first purchase, which brings a bonus wheel
+    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him the bonus wheel
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)
@@ -83,8 +83,8 @@ void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
 }
 
-// Pays a step of a chain: a product that the player buys again, for more coins. If he has restarted the game in between, he buys it at its
-// usual place in the store, where it may show even more coins, for example in a sale. So he gets at least as many as it shows there.
+// Pays the player who buys a product again because it was offered to him for more coins. If the store now pays even more for it, for
+// example in a sale, he gets that.
 void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
@@ -98,8 +98,8 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
     reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
 }
 
-// If the player has bought a step of a chain, pays it. Returns the number of the next step, or 0 if none is offered. A chain offers the
-// product again right after its purchase, each time for more coins. Steps that pay no more than the store does are skipped.
+// A chain offers a product again right after its purchase, each time for more coins. If this purchase was such a repetition, pays it.
+// Returns the number of the next repetition to offer, or 0 for none. Leaves out those that bring no more coins than the store does.
 int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;

@@ -146,7 +146,7 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     BringBackLastPlayed(config.GameTiles, strip->PlayedGames);
     PairHalfTiles(config.GameTiles);
     LabelFewAsNew(config.GameTiles);
-    // Locked games come last. Among the others, one could separate two small tiles that stand one above the other.
+    // Locked games come last, so that none gets between two small tiles that stand one above the other.
     for (const Ptr<ListedGame>& game : games) {
         if (isOpen(game)) continue;
         config.GameTiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{.GameName = game->CasinoGame, .HalfSized = game->HalfSized}));

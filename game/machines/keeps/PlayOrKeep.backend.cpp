@@ -123,7 +123,7 @@ void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
         const BonusWish wish = bonus.wishes.TakeAt(0);
         const CollectWords words = record.Words();
         spin.step.see = {{spin.Setting(words.bonusSymbol), wish.collect}, {words.extraSpinSymbol, wish.extra}};
-    } else if (meter.count >= meter.target) { // he keeps his symbols for a better bonus game
+    } else if (meter.count >= meter.target) { // he has chosen to collect for the next tier
         AimAbove(meter, spin.machine);
         meter.wishes.Clear();
     }

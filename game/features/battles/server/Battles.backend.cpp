@@ -1,5 +1,5 @@
-// Runs the battles. The start of a battle is stored together with the payment of the stakes, and its end together with that of the
-// winnings. If a player leaves, the backend plays his spins for him, so he can still win.
+// Runs the battles, from taking the stakes to paying the winnings. If a player leaves, the backend plays his spins for him, so he can still
+// win.
 #include "game/features/battles/server/Battles.backend.h"
 
 #include "backend/ServiceMethod.h"

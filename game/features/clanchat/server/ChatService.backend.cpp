@@ -31,7 +31,7 @@ struct ChatNews {
     FIELDS(ChatNews, void, Unsent, Given)
 };
 
-// When a player was last in a room, and in which.
+// The clan chat room that the player has entered last, and when.
 struct ChatVisit {
     std::string RoomId;
     std::int64_t Time = 0;
@@ -184,7 +184,7 @@ void RelayNews(Call& call, const JsonValue& data) {
     if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
 }
 
-// Takes the player out of his clan's chat room. Also posts the news in `ChatNews::Given`, as his client can't post them any more.
+// Takes the player out of his clan's chat room. Also posts the news about him there that his client knows but hasn't posted yet.
 void LeaveChat(Call& call, const JsonValue&) {
     LeaveRoom(call, call.Player().Id());
     for (const Ptr<ChatNotificationTO>& news : std::exchange(call.Player().Get<ChatNews>()->Given, {}))

@@ -35,9 +35,8 @@ InboxMessageTO ChestOf(const Clan& clan, std::int64_t coins) {
     return {.TemplateId = "ClanPiggyBankBreakBonus", .RewardAmount = coins, .ClanName = clan.ClanName, .ClanLogo = clan.Logo};
 }
 
-// Breaks the clan's piggy bank for the player, who gets its coins. If he has no clan any more, or if the bank has fewer coins than he was
-// shown, it stays whole. He then gets the coins that he was shown and, if he is in a clan, the chest. An order from an older version
-// doesn't say what he was shown, so he gets at least the coins of a full bank at the lowest clan level.
+// Delivers a break of the clan's piggy bank that the player has bought: he gets the coins in it. If he has left the clan, or if the bank
+// now holds less than he was shown, it stays whole, and he gets the coins that he was shown.
 void DeliverBank(Call& call, Purchase& purchase) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);

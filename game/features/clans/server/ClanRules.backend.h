@@ -53,7 +53,7 @@ void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin,
 
 const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
 std::int64_t FrenzyMs(Call& call);
-// Adds coins to the clan's piggy bank, up to its capacity. Does nothing while the bank is broken, which `EndFrenzy` ends.
+// Adds coins to the clan's piggy bank, up to its capacity. A broken bank gets none until `EndFrenzy` starts a new one.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
 // Breaks the clan's piggy bank for a member who has bought that, and returns how many coins he gets.

@@ -107,8 +107,7 @@ RaidEventInfo Raider::Info() {
 std::string Raider::DrawWin() const {
     int lot = Random::Shared().Index(100);
     const auto* drawn = std::ranges::find_if(Odds, [&](const auto& odds) { return (lot -= odds.second) < 0; });
-    // The client knows of a lost shield only because there are fewer of them. So if this reply reports a lost one, the spin must not win a
-    // new one.
+    // The client notices a lost shield only by the smaller number of shields. So the reply that tells of the loss can't bring a new shield.
     const bool hidesLoss = ledger->HasLostShieldUnseen && PayoutsOf(call)[drawn->first]->RewardItem == shields;
     return hidesLoss ? Odds[0].first : drawn->first;
 }

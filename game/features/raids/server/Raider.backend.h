@@ -20,7 +20,8 @@ struct RaidLedger {
     // The request id of his last action, its address, and the reply to it. If the client sends that request again, it gets the same reply.
     std::int64_t SpentRequestId = 0;
     std::string SpentOn, Reply;
-    List<std::string> NextWins, NextReelSet; // developers' commands set these and the two below, for the next spins and raid
+    // What developers' commands have asked for in the player's next spins and his next raid.
+    List<std::string> NextWins, NextReelSet;
     std::string NextOpponent;
     List<std::int64_t> NextChests;
 

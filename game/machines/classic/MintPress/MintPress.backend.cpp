@@ -12,7 +12,6 @@ namespace {
 using Corvane::Backend::MintPressSlotDataSTO;
 
 constexpr int Reels = 3, LineRow = 1;
-// What the ids of symbols with digits begin with. The digits follow.
 constexpr std::string_view NumberPrefix = "MP_N";
 constexpr const char* Seal = "MP_Seal";
 constexpr const char* PrintedEntry = "MintPressPrinted";

@@ -24,7 +24,8 @@ Cascades::Kind KindOf(const Spin& spin) {
     return {.wild = "MLM_Wild", .prizes = {Ingot, Lantern}, .lockedRows = LockedRows(spin), .blank = "MLM_EX"};
 }
 
-// Hides the symbols in the locked rows, so that they don't win. `settle` shows them again, but doesn't run when the machine is opened.
+// Hides the symbols in the locked rows while wins are counted; `Settle` shows them again. When the machine is opened, no wins are counted,
+// and nothing is hidden.
 void Show(const Spin& spin, Face& face) {
     if (spin.kind != Spin::Kind::NewGame) Cascades::HideLockedRows(spin, KindOf(spin), face);
 }

@@ -53,9 +53,7 @@ void RegrowSpentBamboo(Spin& spin) {
     }
 }
 
-// Sets what this spin may land and win. Bamboo stays on the cells that it covers. In the spins that lanterns have won, only lanterns pay.
-// In a respin, a green wild always lands while bamboo is left, as it removes some. The fewer cells are covered, the more a free spin wins,
-// so that it pays to remove bamboo.
+// Sets what this spin may land and win. Bamboo covers some cells until wilds open them. The fewer it covers, the more a free spin wins.
 void Prepare(Spin& spin) {
     if (spin.cost > 0) RegrowSpentBamboo(spin);
     const GroveRound& round = spin.Memory<GroveRound>();

@@ -126,7 +126,7 @@ struct LavaShape {
     const char* name;
     int width, height;
     std::string jackpot;
-    int worth = 0; // how many single balls of lava pay as much
+    int worth = 0; // what a block of this shape pays, counted in single balls of lava
 };
 
 List<LavaShape> LavaShapesOf(const Spin& spin) {

@@ -77,8 +77,8 @@ void LightDynamite(Spin& spin) {
     if (isBaseGame && !isRespin && step.again && step.free > 0) record.NumberOfFreeSpins = step.free;
 }
 
-// Replaces each dynamite symbol by what it brings, as `LightDynamite` has decided. The backend rejects a face that still has dynamite after
-// that. So this leaves some if dynamite isn't on just the planned reels, or if a reel that turns wild would hide a scatter.
+// Replaces each dynamite symbol by what the step has planned for it. If dynamite lies on other reels than planned, or if a reel that turns
+// wild would hide a scatter, leaves dynamite on the face, so that the backend rejects it.
 void BlowDynamite(const Spin& spin, Face& face) {
     if (!spin.step.own.IsArray()) return;
     const SymbolNumber dynamite = spin.Symbol(DYNAMITE_SYMBOL_ID), wild = spin.Symbol(WILD_SYMBOL_ID);

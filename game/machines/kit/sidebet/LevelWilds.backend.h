@@ -13,7 +13,7 @@ void ShowLevelWilds(const Spin& spin, Face& face);
 // When the wins are known (hook `settle`): multiplies each win that contains a wild by the level's multiplier. Further wilds in the same
 // win don't multiply it again.
 void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
-// For a `worth` hook: returns what a face wins in all, after `MultiplyWinsOfLevelWild`.
+// For the hook `worth`: returns the sum of a face's wins, multiplied as `MultiplyWinsOfLevelWild` will do it.
 std::int64_t WorthWithLevelWild(const Spin& spin, const Face& face, std::string_view wild);
 // Renames the wilds in the record's list of the symbols on the reels, so that the client shows them with the multiplier of the player's
 // side-bet level. `shownAs` is the pattern of the new name, such as "IM_Wild{0}X". Call it in the hook `describe`.

@@ -39,7 +39,7 @@ int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().
 
 void Prepare(Spin& spin) {
     if (WokenLord(spin) != Desert) return;
-    // The desert's lord fills the first reel with pyramids. One more pyramid on each of the next two to four reels makes them a win.
+    // The desert's lord fills the first reel with pyramids. So that they win, the next two to four reels get a pyramid each.
     List<Cell> revealed;
     const int lastReel = spin.random.Pick(List<int>{2, 2, 3, 3, 4});
     for (int col = 1; col <= lastReel; ++col) revealed.Add({col, spin.random.Index(spin.mode.rows[col])});
@@ -70,8 +70,7 @@ void ShowLords(const Spin& spin, Face& face) {
 
 SymbolNumber OnStrip(const Window& window, Cell cell) { return (*window.strips)[cell.col][window.IndexAt(cell)]; }
 
-// Some symbols have counted as others: gods, for example, as wilds. The functions below run when the wins are known, and put back the
-// symbols that the player sees.
+// The functions below run when the wins are known. They put back the symbols that were replaced to count the wins, such as gods by wilds.
 
 void SettleBonusSpin(Spin& spin) {
     Window& main = spin.Main();
@@ -83,8 +82,8 @@ void SettleBonusSpin(Spin& spin) {
     spin.step.again = record.RemainingBonusGameSpins > 0;
 }
 
-// Gives each cell of the fourth reel, the market, a random price tag from 1 to 3. The sum of the tags above 1 multiplies the wins, unless
-// the step's `own` names another multiplier.
+// Gives each cell of the fourth reel, the market, a random price tag from 1 to 3. The wins are multiplied by the sum of all tags that show
+// 2 or 3, or by the multiplier that the step's `own` names.
 void Haggle(Spin& spin, ObeliskLordsSlotDataSTO& record) {
     List<int> tags;
     int sum = 0;
@@ -126,7 +125,7 @@ void SettleWokenLord(Spin& spin, int lord) {
     record.*Maps[lord] = TextOf(turned);
     if (lord == Desert) {
         List<Cell> revealed = Rules::CellText::Read(record.RevealedDesertMap);
-        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // wilds in these cells have stayed wilds
+        revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // pyramids don't replace wilds
         record.RevealedDesertMap = TextOf(revealed);
     }
     if (lord == Field) spin.step.free = spin.Number("FieldSpins") * main.face.Count(pyramid);

@@ -93,7 +93,8 @@ void Settle(Spin& spin) {
     PayGlasses(spin, glasses, isFree);
     if (isFree) {
         record.FreeGameCor = glasses;
-        // The player must first see how many free spins he has gathered. So the count starts again only now, with the first of them.
+        // The meter that collects free spins starts anew with the first of them. Until then, the client still shows how many the player has
+        // won.
         if (spin.round.spinsPlayed == 0 && !spin.round.isBought)
             for (int State::*part : {kind.spins, kind.increment}) state.*part = (*StartOf(spin)).*part;
         return;

@@ -13,9 +13,8 @@ using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
 constexpr int FullMoon = 3, TallReel = 4;
-// Bats and castles that stay on the reels leave fewer ways to win, so the win that a step asks for may be impossible. With fewer than
-// `FewWays` ways, the spin may win anything instead. With more, a win above `LargestWin` times the bet is replaced by one of about that
-// size.
+// Bats and castles that stay on the reels leave fewer ways to win. So a spin that should win much may be unable to. Below `FewWays` ways it
+// may win any amount, and otherwise it should win about `LargestWin` times the bet at most.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
 

@@ -29,9 +29,9 @@ int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
 // How many respins each grid has left.
 List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
-// Adds a bell to the meter of a feature. The meter has a percentage, by which respins with this feature win more. When enough bells have
-// come, the percentage rises. The setting RespinSymbolThresholdsStr says for each percentage how many bells lead to the next one. The
-// highest is the setting PercentageLimit.
+// Adds a bell to the meter of a feature. Respins with this feature win more by the meter's percentage, which rises whenever enough bells
+// have come. The setting RespinSymbolThresholdsStr lists the percentages, each with the number of bells that it takes to reach the next
+// one.
 void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.Setting("RespinSymbolThresholdsStr"), '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });

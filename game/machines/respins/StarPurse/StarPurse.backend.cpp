@@ -39,8 +39,8 @@ void PrepareReels(Spin& spin) {
 
     if (spin.step.own != "wildSwitch") return;
     record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    // The symbol may land only on reels 3 and 4, where `ShowReels` turns it into a wild. On reel 2, the client would also show it as a
-    // wild, but the backend wouldn't count it as one.
+    // The step counts symbols after `ShowReels`. So this one may land on reels 3 and 4, where it has become a wild, but not on reel 2,
+    // where only the client would show it as a wild.
     spin.step.see.Set(record.WildSwitchSymbol, 0);
 }
 

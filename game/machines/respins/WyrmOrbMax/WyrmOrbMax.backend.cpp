@@ -23,8 +23,8 @@ SymbolNumber Wild(const Spin& spin) {
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
-// Decides whether wilds land that multiply the spin's wins. They land only in some of the spins for which the step gives the limits of the
-// win: the backend then looks for a smaller win, which the wilds raise to one within these limits.
+// Decides at random whether this spin has wilds that multiply its wins. The backend then looks for smaller wins on the reels, so that the
+// spin as a whole wins what its step asks for.
 void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
     const std::string wild = spin.IdOf(Wild(spin));
@@ -61,7 +61,7 @@ void Settle(Spin& spin) {
     }
     record.RespinStops = StopPicks::Settle(spin, spin.Number("StopFactor"))[0];
     if (round.respinsLeft > 0) return;
-    // Includes the multipliers of the stops in the orbs' values, as the client only adds up the values of the last reply.
+    // The client adds up the orbs' values in the last reply. So these must include the multipliers of the cells that the player has picked.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
     for (const auto& [jackpot, orbs] : spin.Number<Dictionary<std::string, int>>("Orbs"))
         if (orbs == round.held.Count()) spin.WinJackpot(jackpot);

@@ -9,8 +9,8 @@ using Corvane::JazzCellarSplitSymbolsWeightVO;
 using Corvane::Backend::JazzCellarSlotDataSTO;
 using Corvane::Backend::JazzCellarStateEntry;
 
-// Picks the table row that says how symbols are split in this free spin. The machine's number "Band" lists the rows, from few splits to
-// many: later spins use later rows, and the last spin the last row. Extra spins never lead back to an earlier row.
+// Picks the table row that says how symbols are split in this free spin. `band` lists these rows, from few splits to many. The free game
+// goes through them from the first to the last, and never back, even if the player wins extra spins.
 const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     if (spin.IsLast()) return band.Last();
     const int played = spin.round.spinsPlayed, toCome = spin.round.spinsLeft - 1, before = band.Count() - 1;

@@ -23,8 +23,8 @@ struct WildFeature {
 
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
-// Picks the random cells that turn wild as the feature begins: the player sees gold orbs hit them. Each reel has a weight, and `hat` has
-// each of its cells that many times.
+// Picks the random cells that turn wild as the feature begins: the player sees gold orbs hit them. The table has a weight for each reel, by
+// which its cells are more or less likely.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
     const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
                                                           ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value

@@ -43,7 +43,7 @@ void EnhanceSpin(Spin& spin) {
 
 int FullMeter(const Spin& spin) { return spin.NumbersIn("MaxMooseCountForMeter").First(); }
 
-// Whether so many more moose would open a row, or help to fill the meter for a later spin.
+// Whether the player gains anything if `moose` golden moose land now: they open a locked row, or fill the meter for a later spin.
 bool AreUseful(Spin& spin, int moose) {
     const int before = Forms::Count(spin, 0).after;
     const Forms::Tally tally{before, before + moose};

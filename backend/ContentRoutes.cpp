@@ -4,8 +4,8 @@
 #include "engine/core/text/Text.h"
 #include <filesystem>
 
-// What the backend serves beside the gateway: the environment description, the CDN, and two routes for the client's logger. One takes its
-// messages, the other tells it where the player is.
+// What the backend serves beside the gateway: the environment description, the CDN, and two routes for the client's logger. One takes log
+// messages, the other returns the player's country and city.
 namespace Com::Velquor::Server {
 namespace {
 

@@ -7,7 +7,7 @@
 namespace Com::Velquor::Server {
 
 enum class Turn {
-    Enter, // opens a machine or a table, or gives a round up: an unfinished round ends
+    Enter, // ends the unfinished round, if there is one, such as when the player opens a machine or a table
     Bet,   // begins a round, so none may be unfinished
     GoOn   // continues the unfinished round
 };

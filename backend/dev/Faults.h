@@ -11,11 +11,11 @@ struct Fault {
     enum class Kind {
         Http,    // the request doesn't run, and is answered with status 500
         Silence, // the request doesn't run, and no answer comes
-        Code,    // the request that contains `match` fails with `code` before it runs; without `match`, a whole batch fails so
+        Code,    // the request that contains `match` doesn't run, but fails with `code`; without `match`, a whole batch does
         Lose,    // the request runs, but its answer never comes
         Cut,     // the request runs, but the connection breaks halfway through the answer
         Damage,  // the request runs, but its answer comes garbled
-        Echo     // the batch runs, but the answer, which repeats the batch's entries, has a wrong one
+        Echo     // the batch runs, but one of the entries that its answer repeats is wrong
     };
 
     Kind kind;

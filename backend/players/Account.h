@@ -79,7 +79,6 @@ struct VipPoints {
     FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd, NextPoints)
 };
 
-// The most that one jackpot has paid the player, for his profile.
 struct BiggestJackpot {
     std::int64_t Coins = 0;
 

@@ -45,7 +45,7 @@ std::string ManifestVersion(const BackendCore& core) {
 
 FetchPlayerServiceResponse Payload(Call& call) {
     Account(call).TurnVipPeriod();
-    SettleWhatIsDue(call); // ran before the request, but since then the player may have been created, or have lost his VIP tier
+    SettleWhatIsDue(call); // this runs before each batch, too, but the player may be new, or have just lost a VIP tier
     const Account account(call);
     account.Stats().LastCommunication = Dates::ToText(call.Now());
 

@@ -28,8 +28,8 @@ struct BattleReferee : Registered<BattleReferee> {
     Set set;
 };
 
-// Calls `TakeTurn` for the slot machines. It throws if the player has an unfinished round that the calling device may not continue or end.
-// Don't call it for the spins of a battle: it knows only the rounds outside battles, and these don't hinder a battle.
+// Calls `TakeTurn` for the slot machines, which throws if the calling device may not continue or end the player's unfinished round. Don't
+// call this for a spin in a battle: an unfinished round outside the battle doesn't forbid it.
 void TakeTurnAtSlots(Call& call, Turn turn);
 // The session of the player's battle if he is in one, and otherwise that of the machine that he has opened last.
 Ptr<SlotSession> LatestSession(Call& call);

@@ -33,8 +33,8 @@ public:
         ReadContent(std::as_const(spin.step.own)["falls"], wishes);
     }
 
-    // Plays the cascade from where the reels have stopped. Returns false if another one is needed: if this one doesn't bring what the
-    // step's "falls" ask for, or leaves a prize on the reels, which the player only gets when it bursts.
+    // Plays the cascade from where the reels have stopped. Returns false if the reels must turn again: if the cascade doesn't bring what
+    // the step's "falls" ask for, or if a prize is left on the reels, as only a prize that bursts is paid.
     bool Try() {
         falls.Clear();
         bool isAsWished = true;

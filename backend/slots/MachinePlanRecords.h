@@ -31,7 +31,7 @@ struct Step : Wish {
     std::string jackpot;
     int free = 0, extraFree = 0, bonus = 0, extraBonus = 0;
     bool again = false;
-    std::optional<int> stick; // how many more symbols land of the kind that stays where it lands (`StickyRules`)
+    std::optional<int> stick; // how many sticky symbols land in addition to those on the reels (`StickyRules`)
     int respins = 0;
     JsonValue hold; // how many respin symbols land, or in which cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
@@ -64,8 +64,8 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// Says how a field of the record changes the symbols that the reels show. What the field contains decides which of the three lines below
-// its rule uses. If it uses none, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
+// Says how a field of the record changes the symbols that the reels show. There are three kinds of rules, one for each line of members
+// below. If all members are empty, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
 struct ReplaceRule {
     List<std::string> placeholders, with; // the field names one symbol, drawn from `with`, that replaces all `placeholders`
     std::string cells, reels;             // the symbol that covers what the field lists: single cells (`cells`) or whole reels (`reels`)
@@ -147,7 +147,7 @@ struct StateRules {
     std::string field; // the field of the record that tells the client the progress, such as "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
-    bool forAllBets = false; // whether all bets share the same progress; it is then stored even without a `field`, but not sent
+    bool forAllBets = false; // whether all bets share the same progress, which needs no `field`
 
     bool IsKept() const { return !field.empty() || forAllBets; }
 

@@ -53,8 +53,8 @@ bool OpenRecords::Opened::Save() {
     return isChanged;
 }
 
-// Writes a changed record back to its JSON. Hooks may also have read that JSON as a record of another class, such as the class of the
-// machine's family. Such a record is read again before its next use.
+// Writes a changed record back to its JSON. If the same JSON is also open as a record of another class, marks that record as out of date,
+// so that it is read again before its next use.
 void OpenRecords::Save(Opened& changed, bool closes) {
     const bool isChanged = changed.Save();
     if (closes) changed.Close();

@@ -6,8 +6,8 @@
 namespace Com::Velquor::Server::Prizes {
 
 // Turns a wheel for each name in `names`, which are separated by spaces: picks one of the wedges with that name at random, adds its prize
-// to the step, and writes the wedge into the record. For wedges that multiply the wins or set fields, a `settle` hook calls this too late:
-// the step's multiplier and fields are already used by then.
+// to the step, and writes the wedge into the record. If a wedge can multiply the wins or set fields, call this before the reels turn:
+// later, that has no effect.
 void TurnWheels(Spin& spin, std::string names);
 
 // What a symbol that carries money is worth. If it wins a jackpot, `value` is only the coins that the jackpot starts with. If bets add to

@@ -17,8 +17,7 @@ namespace CellText = Rules::CellText;
 // least `TurnsPerStart` times, to come closer. Every second start has twice as many turns, every fourth four times as many, and so on: rare
 // symbols need many turns, and large wins many starts.
 constexpr int Starts = 256, TurnsPerStart = 150;
-// After this many starts, the search accepts a face with any win if the wanted win may be impossible, for example because the step puts
-// symbols into certain cells.
+// If the wanted win may be impossible, the search accepts a face with another win, but only after it has begun this many times.
 constexpr int StartsBesideCovers = 16;
 
 struct Range {
@@ -94,8 +93,8 @@ public:
         for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
     }
 
-    // Makes the next search keep the number of sticky symbols that the window shows now. If more of them landed, they would stay on the
-    // reels and change the following spins, too.
+    // Makes sure that a new search for a face doesn't change how many sticky symbols the window shows. These symbols stay on the reels, and
+    // so would change the following spins, too.
     void KeepSticky() {
         const std::string& sticky = spin->mode.sticky.symbol;
         if (sticky.empty()) return;
@@ -103,8 +102,8 @@ public:
         counts.Set(spin->Symbol(sticky), {count, count});
     }
 
-    // From now on, `coins` is what the face wins after the machine's `settle` hook has multiplied the wins. The machine's `worth` hook
-    // computes that; without one, nothing changes.
+    // From now on, computes a face's win as the player gets it, after the machine's `settle` hook has multiplied it. Does nothing if the
+    // machine has no `worth` hook.
     void CountWorth() {
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.worth) worth = hooks.worth;

@@ -35,8 +35,7 @@ private:
     void StartRound(const Bet& bet);
     Step NextStep(const Spin& spin);
     Step TakeStep();
-    // Says which outcomes the next spin can bring: those whose member `in` is equal to the result. That is the name of the mode or, for a
-    // spin that a step has awarded with `again`, `Outcome::Again`.
+    // The next spin can bring the outcomes that have this value in `Outcome::in`.
     std::string NextIn(const ModePlan& mode) const { return round.again ? Outcome::Again : mode.name; }
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MustWinOwed(const Spin& spin) const;

@@ -81,8 +81,8 @@ public:
     // the value that a hook sets in T.
     template <class T> T& Record() { return records.Change<T>(fields); }
     template <class T> const T& Record() const { return records.Read<T>(fields); }
-    // The fields that every record gets until the feature ends. If `prepare` changes one, this record already has the new value; if a later
-    // hook does, only the next one has it.
+    // The fields that every record gets until the feature ends. What the hook `prepare` changes here is already in this spin's record. What
+    // later hooks change is only in the records of the following spins.
     template <class T> T& Kept() { return records.Change<T>(round.kept); }
     template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
     // The previous record of the round. The round's first spin gets one with default values.
@@ -116,7 +116,7 @@ public:
     }
     // The rows of one of the machine's tables by their ids, in the table's order.
     template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
-    // Picks one of these rows at random. `weightOf` is a member of Row or a function. Null if no row has a weight.
+    // Picks a random row of one of the machine's tables. `weightOf` is a member of Row or a function. Null if no row has a weight.
     template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
         WeightedDraw draw(random);
         const Row* drawn = nullptr;
@@ -156,7 +156,7 @@ public:
     const ModePlan& mode;
     const Rules::WinEvaluator& evaluator;
     RoundState& round;
-    const bool isCounted; // whether the spin counts as one of a free or bonus game; a respin in between doesn't
+    const bool isCounted; // whether this uses up one of the free or bonus spins; a respin doesn't
     BetStates& states;
     Random& random;
 
@@ -174,7 +174,7 @@ public:
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;
     BaseSlotDataSTO record;
-    JsonValue fields; // what the function `Record` reads and writes; for fields that the member `record` also has, the client gets these
+    JsonValue fields; // what the function `Record` reads and writes
 
 private:
     JsonValue& StateEntry() const;

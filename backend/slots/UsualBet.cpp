@@ -20,7 +20,7 @@ constexpr double SpinsToFollow = 50;
 
 struct BettingHabit {
     std::int64_t Bet = 0;
-    std::int64_t Step = 0; // what `StepOf` returned before the latest spin; its next result depends on that
+    std::int64_t Step = 0; // the previous result of `StepOf`, on which the next one depends
 
     FIELDS(BettingHabit, void, Bet, Step)
 };

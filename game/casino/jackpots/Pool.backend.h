@@ -41,8 +41,8 @@ public:
     // Whether a bot wins the jackpot with a bet that was already added to the pool. `crowdPerSecond` is how many coins all bots bet in a
     // second. If nobody else has won the jackpot when it reaches its limit, a bot does.
     bool FallsToCrowd(std::int64_t bet, std::int64_t crowdPerSecond) const;
-    // Whether the calling player's bet wins the jackpot. His chance doesn't rise shortly before the limit: he can see that coming, and it
-    // would always pay to bet only then.
+    // Whether the calling player's bet wins the jackpot. His chance doesn't rise as the jackpot comes near the amount or the time by which
+    // it must be won. Otherwise it would pay to bet only then.
     bool FallsToPlayer(std::int64_t bet) const;
     // Empties the pool for the jackpot's next run, and returns what its `Size` was.
     std::int64_t Empty();
@@ -65,7 +65,7 @@ private:
 
     const std::int64_t now;
     Player& owner;
-    const PoolState& state; // for reading; `Change` returns the same object
+    const PoolState& state;
 };
 
 }

@@ -21,8 +21,8 @@ namespace {
 
 constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
 constexpr std::int64_t MinuteMs = 60'000;
-// How long after a round the next card can be dealt. The client begins its pause of `GapInMinutes` six seconds before the round ends, and
-// so ends it six seconds early, too. The first spin after that must get the new card, so this is a few seconds shorter still.
+// How long after a round the next card can be dealt. This is ten seconds less than the client's pause, as the client begins the pause six
+// seconds before the round ends.
 constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
 
 struct BingoRound {
@@ -121,7 +121,8 @@ void PayFinishedRound(Call& call) {
         PayOnce(call, *call.Player().Get<BingoRound>());
 }
 
-// Adds the card to the reply. A card that has been paid isn't sent as won, or a restarted client would claim and celebrate it again.
+// Adds the card to the reply. Once the card's prize is paid, the card isn't sent as won any more, or a restarted client would claim it
+// again.
 void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& reply) {
     List<int> hits;
     for (int cell = 0; cell < round.Cells.Count(); ++cell)

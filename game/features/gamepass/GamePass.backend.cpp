@@ -57,7 +57,6 @@ Ptr<GamePassLevelsVO> NextPassLevel(Call& call) {
     return sheet.NextLevelVO();
 }
 
-// Lifts the player to the next level of the game pass. Returns false if he has already reached the last one.
 bool GainPassLevel(Call& call) {
     const Ptr<GamePassLevelsVO> next = NextPassLevel(call);
     if (!next) return false;
@@ -141,7 +140,7 @@ void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
     reply.Slices.Add(GamePassBatchSlice{Create<PlayerGamePassTO>(PassOf(call).Record)});
 }
 
-// Claiming rewards. If the season has just ended, these services return nothing, but no error: the rewards are in the inbox.
+// The game pass's services. If the season in the request is over, the reply has no rewards, but is no error: they are already in the inbox.
 
 bool IsHisSeason(Call& call, const std::string& seasonId) { return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == seasonId; }
 

@@ -131,7 +131,7 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
 void RewrapLateGifts(Call& call) {
     const auto inCoins = [](Call& call, const InboxMessageTO& late) {
         InboxMessageTO gift = CoinGift(call, 0);
-        // One message can hold several gifts. Each becomes the same number of coins.
+        // The message can hold several gifts, so this pays the coins once for each of them.
         const Ptr<HolidayEventsVO> event =
             call.Config().Rows<HolidayEventsVO>("HolidayEvents").Values().Find([&](const Ptr<HolidayEventsVO>& row) {
                 return row->GiftEconomyItem == late.RewardType;

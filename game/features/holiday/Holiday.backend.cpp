@@ -164,8 +164,8 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
     // the bet.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
-    // The player's first drop of the item that friends give in this event is at least as large as their gift. A single one would be worth
-    // less than what the spin has cost him, but later ones add up.
+    // If the player has none yet of the item that friends can send each other in this event, he gets at least as many as such a gift
+    // contains. A single one is worth little.
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (event->GiftEconomyItem == itemId && !ProgressOf(call)->HasTraded && Account(call).Holds(itemId) == 0)
         drop.AmountToStore = std::max(drop.AmountToStore, event->GiftAmount);
@@ -247,8 +247,8 @@ Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
     return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
 }
 
-// Returns by how much the calendar's coins and points are multiplied for the player. This is what his client shows, even if his usual bet
-// has changed since.
+// Returns by how much the calendar's coins and points are multiplied for the player. The number stays as his client was last told, even if
+// his usual bet changes meanwhile.
 std::int64_t ToldMultiplier(const Call& call) { return call.Player().Peek<HolidaySlice>().TimesCalendarCoins; }
 
 template <class Day> Ptr<Day> ForPlayer(Call& call, const Ptr<Day>& day) {

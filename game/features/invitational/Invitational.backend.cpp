@@ -245,8 +245,7 @@ void Admit(Call& call, const Occurrence& run) {
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
 
-// Lets the player enter the invitational tournament with a code, his own or a friend's. The request also has an e-mail address, which isn't
-// needed.
+// Lets the player enter the invitational tournament with a code, his own or a friend's.
 SaveInvitationalServiceResponse EnrollPlayer(Call& call, const std::string& code) {
     SaveInvitationalServiceResponse reply;
     const Occurrence run = InvitationalOnOffer(call);

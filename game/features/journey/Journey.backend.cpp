@@ -29,7 +29,6 @@ constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = Ti
 // The player's map. The map ends with the season, or a day after he has finished it. If he has finished it and claims its rewards, the next
 // map begins at once.
 struct Travels {
-    // The first location that is not completed, or the last one if all are.
     Ptr<JourneyLocation> Current() const {
         const Ptr<JourneyLocation> open = Data.CurrentMap->Locations.Find([](const auto& location) { return !location->IsComplete(); });
         return open ? open : Data.CurrentMap->Locations.Last();

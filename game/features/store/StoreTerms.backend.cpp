@@ -21,8 +21,8 @@ constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
 struct StoreCustomer {
     List<std::string> RecentProductIds; // the last products that he has paid for, oldest first
     LastPurchase Last;
-    std::int64_t CentsBesides = 0;     // cents paid for products that don't count as a first purchase, which brings a bonus wheel
-    std::int64_t FirstOrderTime = 0;   // when he ordered the purchase that brought him the bonus wheel
+    std::int64_t CentsBesides = 0;     // cents paid for products that don't count as a first purchase of coins
+    std::int64_t FirstOrderTime = 0;   // when he ordered his first coins
     std::string ForcedSale, NextWedge; // set by the commands `sale` and `wedge`
 
     FIELDS(StoreCustomer, void, RecentProductIds, Last, CentsBesides, FirstOrderTime, ForcedSale, NextWedge)

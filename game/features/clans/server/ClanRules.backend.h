@@ -56,7 +56,7 @@ std::int64_t FrenzyMs(Call& call);
 // Adds coins to the clan's piggy bank, up to its capacity. A broken bank gets none until `EndFrenzy` starts a new one.
 void FillBank(Call& call, Clan& clan, std::int64_t coins);
 void EndFrenzy(Call& call, Clan& clan);
-// Breaks the clan's piggy bank for a member who has bought that, and returns how many coins he gets.
+// Breaks the clan's piggy bank for a member who has paid for it, and returns how many coins he gets.
 std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId);
 // Shares a member's purchase with his clan: the other members get coins by inbox, and the clan gets `points`. Returns the coins for each of
 // them.

@@ -203,7 +203,7 @@ ClanServiceResponse SetDescription(Call& call, const std::string& clanId, const 
     });
 }
 
-// What every player may ask
+// Information about clans, which every player may request
 
 ClanInfoServiceResponse OwnClanInfo(Call& call) {
     const ClansSlice own = ClansSliceOf(call);

@@ -209,7 +209,7 @@ ClansSlice ClansSliceOf(Call& call) {
     const std::string& playerId = call.Player().Id();
     const Ptr<Clan> clan = ClanOf(call);
     if (const Ptr<ClanMemberInfoTO> own = clan ? clan->GetMemberById(playerId) : nullptr) {
-        const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId); // the player may have signed in, or chosen another picture
+        const Ptr<ClanMemberInfoTO> now = MemberInfoOf(call, playerId);
         const auto looksOf = [](const ClanMemberInfoTO& member) {
             return std::tuple(member.Callsign, member.ProfileImage, member.FacebookId);
         };

@@ -30,8 +30,7 @@ std::int64_t Number(const std::string& text) {
     throw Refusal(400, "A number is missing");
 }
 
-// Checks a cheat's text that lists the next spin's payouts, joined by "+", and returns it. Throws if a payout doesn't exist. All are paid,
-// but the reels show only the first.
+// Returns the text `wins`, with which a developer orders the next spin's payouts, joined by "+". Throws if one of them doesn't exist.
 const std::string& KnownWins(Call& call, const std::string& wins) {
     for (const std::string& win : Text::Split(wins, '+'))
         if (!call.Config().Rows<RaidSlotSymbolsPayoutVO>("RaidSlotSymbolsPayout").Contains(win))

@@ -29,8 +29,8 @@ struct RaidLedger {
            SpentRequestId, SpentOn, Reply, NextWins, NextReelSet, NextOpponent, NextChests)
 };
 
-// A player or a bot in the raids. Create a new one for each request: that also adds the energy that has been refilled. If the player may
-// not do something, the functions throw a `Refusal` with an HTTP status as its code.
+// A player or a bot in the raids. Create a new object for each request, as its constructor adds the energy that the player has regained
+// with time. If the player may not do something, the functions throw a `Refusal` with an HTTP status as its code.
 class Raider {
 public:
     explicit Raider(const Call& call);

@@ -37,8 +37,8 @@ struct MiniPlan {
     std::string id;
     List<std::int64_t> betLevels;
     std::int64_t topScore = 0; // about what the best bot scores
-    // The machines of a team tournament. Empty for a tournament of single players: it is held on all machines but those in portrait format,
-    // which have no board for it.
+    // The machines on which a team tournament is held. Empty for a tournament of single players, which is held on all machines except those
+    // in portrait format.
     List<std::string> games;
     std::int64_t goal = 0;
 };

@@ -21,7 +21,7 @@ struct Flight {
     // While the free game collects orbs, these are the orbs on the reels. After that, they are those whose spins are still to come, the
     // next one last.
     FalconDiscOrbs orbs;
-    Dictionary<std::string, int> dealt, lit; // for each jackpot: how many orbs have got a lamp of it, and how many of its lamps are lit
+    Dictionary<std::string, int> dealt, lit; // for each jackpot: how many lamps the orbs have brought so far, and how many of these are lit
 
     FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };

@@ -18,7 +18,7 @@ void CollectWilds(Spin& spin) {
     for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol("SR_Wild"))) {
         Prizes::Cash cash =
             Prizes::DrawCash(spin, spin.machine.plan.cash, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
-        // Stars are only good for opening pots. Once all pots are open, the wild gets another prize.
+        // Stars only help to open pots. Once all pots are open, draws another prize in place of a star.
         while (cash.prize == "Star" && stars >= marks.Last()) cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
         const bool isStar = cash.prize == "Star";
         stars += isStar;

@@ -21,8 +21,8 @@ BucketReels& BucketsOf(Spin& spin) {
 
 bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
 
-// The step's `see` says how many new symbols with values land, or in which cells. Adds the `held` ones, which stay from earlier spins, as
-// the reels show both.
+// The step's `see` says how many new symbols with values land, or in which cells. Adds to it the symbols that the reels hold from earlier
+// spins (`held`), as the reels show both.
 void WishForNewValues(Spin& spin, const List<Cell>& held) {
     const std::string& symbol = spin.machine.plan.cash.symbol;
     const JsonValue wanted = spin.step.see.Get(symbol);
@@ -123,8 +123,7 @@ void Settle(Spin& spin) {
     else SettleBaseGame(spin, BucketsOf(spin));
 }
 
-// A reel keeps its values only for a few spins. Removes those whose spins are over when the player opens the machine, as he may have left
-// it before the spin that would have removed them.
+// When the player opens the machine, removes the values whose time on the reels is over. Otherwise he would see them until his next spin.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
     for (const BucketBet* bet : spin.States<BucketBet>())

@@ -54,8 +54,8 @@ void ThrowGems(Spin& spin, const Wish& wish, int volcanoes) {
     state.VolcanoCount = std::min(state.VolcanoCount + volcanoes * LavaPerVolcano, MostLava);
 }
 
-// Starts a free game with as many spins as the gem's meter shows. The meter and the volcano stay as they are until its first spin, as a
-// wheel first shows the player what he has won.
+// Starts a free game with as many spins as the gem's meter shows. The meter and the volcano start again only with the first free spin,
+// as the player still sees them until then.
 void Erupt(Spin& spin, EruptionIsleGemTypeEnum gem) {
     spin.Record<EruptionIsleSlotDataSTO>().FreeGameGemType = spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGemType = NameOf(gem);
     spin.step.free = spin.State<EruptionIsleProgressInfo>().GemCount(gem);

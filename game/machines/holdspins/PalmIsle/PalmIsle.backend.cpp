@@ -26,8 +26,8 @@ std::int64_t CashInView(const Spin& spin) {
     return sum;
 }
 
-// Pays what the wheel has won. That is either the sum of the coins on the reels, multiplied, or the cash spins that one of the meters has
-// gathered. That meter then starts again.
+// Gives the player what the wheel has won: either the sum of the coins on the reels, multiplied, or as many respins as one of the meters
+// shows. That meter then starts again.
 void TurnWheel(Spin& spin, Meters& meters) {
     auto& record = spin.Record<PalmIsleSlotDataSTO>();
     record.StateForWheel = Create<Meters>(meters);

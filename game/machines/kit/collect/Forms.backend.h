@@ -15,8 +15,8 @@ struct Form {
     double chance;
 };
 
-// Call this before the reels turn (hook `prepare`). Each placeholder on this spin's strips becomes one of the `forms`, with that form's
-// chance. If the step's `see` asks for a form, all its placeholders become it. If `see` asks for a placeholder itself, all of those stay.
+// Replaces placeholders on this spin's strips by the `forms`, each with its chance. If the step's `see` asks for a form, replaces all of
+// its placeholders. If `see` asks for a placeholder, replaces none of these. Call this before the reels turn (hook `prepare`).
 void Plant(Spin& spin, const List<Form>& forms);
 // Describes the symbol in a cell for the client: its id, its place and its multiplier.
 Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);

@@ -37,8 +37,8 @@ void ShowWilds(const Spin& spin, Face& face) {
         for (int row = 0; wilds.IsWild(col) && row < face.Rows(col); ++row) face[{col, row}] = wild;
 }
 
-// In the free game, multiplies each win that contains a wild, once however many wilds it contains. Then counts the apples: every few of
-// them add free spins and allow one more wild reel.
+// In the free game, multiplies each win that contains a wild. Several wilds in a win don't multiply it further. Then counts the apples:
+// whenever enough have landed, the player gets extra free spins, and from then on more reels can be wild.
 void Settle(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const std::int64_t factor = WildsOf(spin).Multiplier;

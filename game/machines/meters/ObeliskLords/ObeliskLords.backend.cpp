@@ -10,8 +10,8 @@ using Corvane::Backend::ObeliskLordsReelSymbolWinMultiplierInfo;
 using Corvane::Backend::ObeliskLordsSlotDataSTO;
 using enum ObeliskLordsSlotDataSTO::Lord;
 
-// Each of the first four reels has a lord, and a spin can wake one. For each lord: the symbol that then fills the reel, and the record's
-// field that lists the cells.
+// Each of the first four reels has a lord. A lord that wakes fills its reel with its symbol from `Pyramids`. The client learns the changed
+// cells from the record's field in `Maps`.
 constexpr const char* Pyramids[] = {"OL_Desert", "OL_Field", "OL_Nile", "OL_Market"};
 constexpr std::string ObeliskLordsSlotDataSTO::*Maps[] = {&ObeliskLordsSlotDataSTO::TransformedDesertMap,
                                                           &ObeliskLordsSlotDataSTO::TransformedFieldMap, &ObeliskLordsSlotDataSTO::WildMap,
@@ -34,7 +34,7 @@ bool IsBonusSpin(const Spin& spin) {
     return spin.IsInBaseGame() && spin.round.again && spin.Last<ObeliskLordsSlotDataSTO>().RemainingBonusGameSpins > 0;
 }
 
-// Returns which reel's lord wakes in this spin and changes the symbols there; -1 for none.
+// Returns the reel whose lord wakes in this spin, or -1 if none does.
 int WokenLord(const Spin& spin) { return spin.IsInBaseGame() ? spin.Own<Wish>().lord.value_or(-1) : -1; }
 
 void Prepare(Spin& spin) {

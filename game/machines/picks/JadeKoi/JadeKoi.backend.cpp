@@ -18,7 +18,6 @@ const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
 // always turn into them.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
-// Which of the free games is played; -1 for none.
 int GameOf(const Spin& spin) { return spin.IsInFreeGame() ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
 
 void CastCoins(Spin& spin) {

@@ -5,8 +5,8 @@ namespace Com::Velquor::Server::QuetzalStone {
 
 namespace {
 
-// Carries out what the player has won at the wheel, if it is coins or further wilds. These land on the middle reels only: on the last one,
-// a wild could cover the sun stone that has started the wheel.
+// Writes the coins or the wilds that the wheel has won into the record. The wilds land on the middle reels only: on the last one, a wild
+// could cover the sun stone that has started the wheel.
 void FollowWedge(Spin& spin) {
     using enum Corvane::QuetzalStoneWheelPrizesEnum;
     auto& record = spin.Record<Corvane::Backend::QuetzalStoneSlotDataSTO>();

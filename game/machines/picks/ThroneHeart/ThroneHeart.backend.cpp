@@ -9,7 +9,7 @@ namespace {
 using namespace Corvane;
 using Corvane::Backend::ThroneHeartSlotDataSTO;
 
-// The hearts that the player has collected at all bets, and the prize that he gets once he has enough of them.
+// The hearts that the player has collected, and the prize that he gets once he has enough of them. All bets share this meter.
 struct Meter {
     int Hearts = 0;
     std::int64_t Prize = 0;
@@ -17,7 +17,8 @@ struct Meter {
     FIELDS(Meter, void, Hearts, Prize)
 };
 
-// Picks random rows of the tables that say where the strips have stacks of one symbol, and composes the same strips as the client does.
+// Chooses at random which reels begin with a stack of one symbol, and composes the strips from that. The client composes the same strips
+// from the ids in the record.
 void StackReels(Spin& spin) {
     const MachinePlan& plan = spin.machine.plan;
     const bool isBaseGame = spin.IsInBaseGame();

@@ -17,7 +17,6 @@ const WyrmOrbMaxFreeGameModesVO& ModeAt(const Spin& spin, int index) {
     return *spin.Rows<WyrmOrbMaxFreeGameModesVO>().Entries()[index].value;
 }
 
-// The wild of the base game, or of the mode that the player has chosen for the free game.
 SymbolNumber Wild(const Spin& spin) {
     if (!spin.IsInFreeGame()) return spin.Symbol("WOM_Wild");
     return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);

@@ -7,7 +7,7 @@ namespace {
 using Corvane::KnightCrestWildMultiplierWeightVO;
 using Corvane::Backend::KnightCrestSlotDataSTO;
 
-// The table row that says on which reels the next spin's wilds are double, whatever that spin's bet.
+// The table row that says on which reels wilds will double the wins of the next spin. All bets share it.
 struct NextReels {
     std::string DoubleWildVOId;
 

@@ -21,8 +21,8 @@ std::array<Wild, 2> WildsOf(const Spin& spin) {
              {"NBD_WR_" + level, spin.Setting("WildMultiplierOverlayPrefix") + level, &NeonBayDialSlotDataSTO::StickyWildMultipliers}}};
 }
 
-// Each turn of the wheel adds a free spin to all meters, one for each level of the free game. If the wheel stops at a level, the player
-// wins as many free spins as its meter shows, and the meter starts again.
+// Each level of the free game has a meter of free spins. Each turn of the wheel adds one spin to every meter. If the wheel stops at a
+// level, the player wins as many free spins as its meter shows, and the meter starts again.
 void RaiseMeters(Spin& spin) {
     const int won = FromJsonValue<NeonBayDialSlotDataSTO>(spin.step.keep)->WildMultiplier;
     for (int level = 1; level <= Meters::Levels; ++level) {

@@ -35,8 +35,8 @@ void Prepare(Spin& spin) {
     if (JsonValue& win = spin.step.win; win.IsArray()) win = JsonValue::Array({win[0].AsDouble() * level, win[1].AsDouble() * level});
 }
 
-// Shows each symbol split into as many parts as this spin's table row says; each part counts as a symbol. The wild and the bonus symbol
-// have a form for each level of the free game instead. In the machine file, all these forms must follow right after their symbol.
+// Replaces each symbol by its form with as many parts as this spin's table row says. Each part counts as a symbol. The wild and the bonus
+// symbol have a form for each level of the free game instead. The machine file must list the forms of a symbol right after it.
 void ShowSplits(const Spin& spin, Face& face) {
     const auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto& row = spin.Rows<JazzCellarSplitSymbolsWeightVO>()[record.SplitSymbolVoId.empty() ? "Solo" : record.SplitSymbolVoId];

@@ -44,7 +44,7 @@ void RaiseWilds(const Spin& spin, Face& face) {
     if (spin.step.own.IsText()) RejectWrongTrigger(spin, face);
 }
 
-// Marks the fruit whose free games have just ended on the progress bar. When all fruits are marked, the bar starts again.
+// After the free games of a fruit, marks this fruit on the progress bar. When all fruits are marked, the bar starts again.
 void MarkFruit(Spin& spin) {
     auto& state = spin.State<LagoonSandsStateInfo>();
     List<std::string>& slots = state.ProgressState;

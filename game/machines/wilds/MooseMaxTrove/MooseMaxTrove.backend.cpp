@@ -51,8 +51,9 @@ bool AreUseful(Spin& spin, int moose) {
            (before < FullMeter(spin) && !spin.IsLast());
 }
 
-// Counts the golden moose that the small extra window brings in this spin, if any. With enough of them, locked rows open, which already pay
-// in this spin. Once their meter is full, the free game continues on strips with golden moose. Moose that would be of no use stay away.
+// Counts the golden moose that the small extra window brings in this spin. Enough of them open locked rows, already for this spin. Once
+// they have filled the meter, the free game uses strips with golden moose. The window never brings moose that would neither open a row nor
+// help to fill the meter.
 void TurnMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);

@@ -14,9 +14,9 @@ struct BatchMark {
 struct AnsweredBatch : BatchMark {
     std::string ReplyTo(int entry) const { return replies.At(entry).empty() ? reads.At(entry) : replies.At(entry); }
 
-    List<std::string> replies; // one for each entry; empty where `reads` has the reply
-    // The replies to requests that can run twice without harm; the other entries have an empty text here. These replies aren't written to
-    // the database, as some contain the player's secret.
+    List<std::string> replies; // the reply to each entry, or an empty text if it is in `reads`
+    // The replies to successful entries that may run again without harm, with an empty text for each other entry. They are kept only in
+    // memory, as some contain the player's secret. So after a restart of the backend, a repeated batch runs these entries again.
     List<std::string> reads;
     JsonValue news; // what the reply told the player once, such as a new quest, so that a repeated batch gets it again; null for nothing
 

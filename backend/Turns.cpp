@@ -7,8 +7,8 @@ namespace {
 struct LatestTurn {
     std::int64_t number = 0;
     List<std::string> knownTo; // the game launches that know how the round stands, one for each device; first the one that has played last
-    // The launch whose unfinished round another device has continued or ended. Its bets are refused until the player opens a
-    // machine or a table there again.
+    // A launch of the game whose unfinished round the player has continued or ended on another device. Its bets are refused until he opens
+    // a machine or a table there again.
     std::string overtaken;
 
     FIELDS(LatestTurn, void, number, knownTo, overtaken)

@@ -12,8 +12,8 @@ enum class Turn {
     GoOn   // continues the unfinished round
 };
 
-// Call this when the player opens a game, begins a round or goes on with one (`Turn`). Refuses the request if an unfinished round forbids
-// it, for example one from another device of which this device hasn't been told. `game` names the kind of game, and `isRoundWaiting` says
+// Call this when the player opens a game, begins a round or goes on with one (`Turn`). Refuses to begin a round while another is
+// unfinished, and to continue or end a round that this device hasn't been told of. `game` names the kind of game, and `isRoundWaiting` says
 // whether a round of it is unfinished.
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting);
 std::int64_t TurnsTaken(Player& player, std::string_view game);

@@ -20,7 +20,7 @@ struct Fault {
 
     Kind kind;
     int code = 0;
-    std::string match; // the fault strikes a request with this text in its path or batch; if empty, any batch
+    std::string match; // a text in the path or the batch of the request that the fault strikes; if empty, it strikes the next batch
     int times = 1;
 };
 

@@ -85,7 +85,6 @@ struct BiggestJackpot {
     FIELDS(BiggestJackpot, void, Coins)
 };
 
-// The version of the terms that the player accepted last; empty when there is none.
 struct AcceptedTerms {
     std::string Version;
 

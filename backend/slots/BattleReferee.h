@@ -12,8 +12,7 @@ struct BattleReferee : Registered<BattleReferee> {
         std::string battleId, title;
         std::int64_t multiplier = 0;
         bool hasSpinLeft = false; // if false, he can only open the machine
-        // The player's progress on the machine in this battle, kept apart from his own on the same machine: everybody begins with empty
-        // meters.
+        // The state of the machine in this battle. Everybody begins with empty meters, whatever he has collected there outside the battle.
         Ptr<SlotSession> session;
         Ptr<BetStates> states;
     };

@@ -9,7 +9,7 @@ inline constexpr const char* MachinePlanFolder = "server";
 
 // What one window, a set of reels, is to show.
 struct Wish {
-    JsonValue win;  // true, false, or [least, most] times the bet
+    JsonValue win;  // true for any win, false for none, or [least, most] times the bet
     JsonValue line; // the symbol that wins on a line, and on how many reels: [symbol, count]
     std::optional<int> scatters;
     Dictionary<std::string, JsonValue> see; // how often the window shows each symbol: a number, [least, most], or its cells
@@ -67,9 +67,9 @@ struct Outcome {
 // Says how a field of the record changes the symbols that the reels show. There are three kinds of rules, one for each line of members
 // below. If all members are empty, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
 struct ReplaceRule {
-    List<std::string> placeholders, with; // the field names one symbol, drawn from `with`, that replaces all `placeholders`
-    std::string cells, reels;             // the symbol that covers what the field lists: single cells (`cells`) or whole reels (`reels`)
-    std::string symbols;                  // the symbol that replaces all symbols that the field lists
+    List<std::string> placeholders, with; // if the field names a symbol: the `placeholders` show it, and it is drawn from `with`
+    std::string cells, reels;             // if the field lists cells or reels: the symbol that covers them
+    std::string symbols;                  // if the field lists symbols: the symbol that the reels show instead
 
     FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
 };

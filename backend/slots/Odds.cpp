@@ -21,8 +21,8 @@ struct Sample {
     int plays = 0;
     double sum = 0, squares = 0; // the sum of all plays' wins, each divided by what the play cost, and the sum of their squares
     int winning = 0, featured = 0, poor = 0;
-    // The offers from which the player could choose in the plays of this sample. From them, `MachineVisit` guesses whether a better one
-    // will follow. Each sample has its own list, as a purchase may multiply its offers.
+    // The coins that features have offered the player in the plays of this sample. `MachineVisit` needs them to guess whether a better
+    // offer will follow. Each sample has its own list, as a purchase may multiply its offers.
     List<std::int64_t> offersSeen;
 
     void Add(double win, bool isFeatured) {

@@ -17,13 +17,13 @@ struct Odds {
         double winning = 0, featured = 0, poor = 0;
     };
 
-    // Plays `spins` spins to measure the machine's odds. An outcome or purchase that comes fewer than `plays` times in them is also played
-    // by itself, until it has come that often. For a rare outcome, a quarter of that is enough. `sideBet` is the level to play at, by
-    // default the highest.
+    // Plays `spins` spins to measure the machine's odds. Outcomes and purchases that come fewer than `plays` times are also played by
+    // themselves, until they reach that number, or a quarter of it if they are rare. `sideBet` is the level to play at, by default the
+    // highest.
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const { return Average(&Row::win); }
     double Error() const;
-    // The standard deviation of what a single paid spin wins, with all that follows from it.
+    // The standard deviation of what a single paid spin wins, including the features that it starts.
     double Spread() const;
     double WinningSpins() const { return Average(&Row::winning); }
     double FeatureChance() const { return Average(&Row::featured); }

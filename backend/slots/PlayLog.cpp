@@ -67,7 +67,7 @@ public:
             if (Text::Contains(line, R"("service":"Amplitude")") && line.ends_with('}')) Guarded([&] { Take(JsonValue::Parse(line)); });
     }
 
-    // The spins that the client has reported. Its other events are listed only if the balance had changed since the event before.
+    // The spins that the client has reported, and its other events if they came with a changed balance.
     List<PlayLogEntry> entries;
     std::int64_t latest = 0, coins = 0;
 

@@ -7,7 +7,7 @@ class Spin;
 
 // Adds a line to what the command "why" prints about the player's latest spins and purchases.
 void LogPlay(Call& call, const std::string& text);
-// Logs a booked spin or purchase. `outcome` is the outcome that it comes from; a respin that was left to chance has none.
+// Logs a spin or purchase, with its cost and wins. `outcome` is the name of its outcome; empty for a respin that no outcome has planned.
 void LogSpin(Call& call, const Spin& spin, const std::string& outcome);
 
 }

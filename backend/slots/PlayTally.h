@@ -35,7 +35,7 @@ private:
     std::int64_t CountLanded(const List<std::string>& symbolIds) const;
 
     Call& call;
-    const Spin* spin = nullptr; // null for an accepted offer, for which only `coins` count, and for a spin with chips
+    const Spin* spin = nullptr; // null if the player has taken the coins of an offer, or has spun for chips
     std::string title;
     std::int64_t coins = 0;
 };

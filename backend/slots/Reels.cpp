@@ -13,9 +13,9 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// The search for reel positions that show what the step asks for begins anew up to `Starts` times. Each time it turns single reels, at
-// least `TurnsPerStart` times, to come closer. Every second start has twice as many turns, every fourth four times as many, and so on: rare
-// symbols need many turns, and large wins many starts.
+// The search for a face that a step asks for begins with random reels, up to `Starts` times. Each time it then turns single reels, and
+// takes back what makes the face worse. It does so `TurnsPerStart` times, but twice as often after every second start, four times as often
+// after every fourth, and so on: rare symbols need many turns, and large wins many starts.
 constexpr int Starts = 256, TurnsPerStart = 150;
 // If the wanted win may be impossible, the search accepts a face with another win, but only after it has begun this many times.
 constexpr int StartsBesideCovers = 16;
@@ -29,7 +29,7 @@ struct Range {
     double Miss(double value) const { return std::max({least - value, value - most, 0.0}); }
 };
 
-// The win that a step asks for, in coins at multiplier 1.
+// The win that a step asks for, in coins, before the multipliers of the bet and the step are applied.
 Range WinRange(const Spin& spin, const JsonValue& win) {
     if (win.IsNull()) return {};
     if (win.IsBool()) return win.AsBool() ? Range{1, HUGE_VAL} : Range{0, 0};

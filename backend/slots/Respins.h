@@ -5,8 +5,7 @@
 // Hold and respin: the respin symbols stay, all other cells turn one by one, and at the end the symbols' values are paid.
 namespace Com::Velquor::Server::Respins {
 
-// Whether the free spins of this mode are respins, as "IsRespin" in its `fields` says. There are then as many respins as free spins, and
-// their count doesn't start again when a symbol lands.
+// Whether the free spins of this mode are respins. Their number doesn't start again when a symbol lands.
 bool IsMadeOf(const ModePlan& mode);
 
 // The cells of all grids that hold no respin symbol yet. Of each, only `grid`, `col` and `row` are set.

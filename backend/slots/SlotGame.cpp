@@ -196,8 +196,8 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Fills the machine's own fields of the record, and returns a copy of them that decides what this spin's reels show. What a step sets with
-// `next` is in its own record, but changes the reels only in the following spin. So the copy has the `next` of the previous step instead.
+// Fills the machine's own fields of the record. Returns the fields that decide what the reels show. These are the same, except that the
+// `next` of a step takes effect one spin later than it is in the record.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();
@@ -250,8 +250,8 @@ void SlotGame::Describe(Spin& spin) {
 void SlotGame::Remember(const Spin& spin) {
     if (!round.IsOpen()) return session.round.reset();
     JsonValue last = spin.ToJsonValue();
-    // `AccumulatedWinnings` adds up what a feature has won. If another feature follows, such as a free game after respins, the sum starts
-    // again from 0, as the client has already shown the first total. Only a bonus game adds to the sum of its free game.
+    // `AccumulatedWinnings` is the sum of what a feature has won. The next feature of the round begins a new sum, as the client has already
+    // shown the first one. Only a bonus game adds to the sum of its free game.
     const bool isFirst = spin.previous == &Spin::NoRecord, isTold = !isFirst && round.mode != spin.mode.name && round.mode != Bonus;
     if (isTold) last.Set("AccumulatedWinnings", 0);
     JsonValue base = spin.IsInBaseGame() ? last : std::move(session.round->baseRecord);

@@ -28,7 +28,7 @@ public:
     Spin Purchase(int option, const Bet& bet);
 
     const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
-    // The outcome that the latest spin came from; empty for a respin that was left to chance.
+    // The name of the latest spin's outcome; empty for a respin that no outcome has planned.
     const std::string& PlayedOutcome() const { return outcome; }
 
 private:

@@ -42,8 +42,8 @@ const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; 
 [[noreturn]] void RefuseBattle() { throw Refusal("There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
 
-// The lobby room to which a request belongs. If it has a battle's id, that is the room of the battles, whatever room it names: after a
-// restart, the client names the main lobby.
+// The lobby room in which a request is played. With a battle's id, that is always the room of the battles, as the client may name another
+// one after a restart.
 LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {
     return !battleId.empty() ? LobbyTypeEnum::Battle : named == LobbyTypeEnum::Battle ? LobbyTypeEnum::Lobby : named;
 }
@@ -304,9 +304,8 @@ const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceRespo
     if (!unfinished) return;
     TellOfRound(call.Player(), Slots);
     JsonValue record = InterruptedRecord(*unfinished->round);
-    // The lobby's coin counter hides the AccumulatedWinnings of an unfinished feature, as the player sees them only at its end. Most
-    // features that belong to the base game show their wins in the balance after each spin, so nothing is hidden for them. Respins that
-    // hold symbols are the exception.
+    // The lobby's coin counter leaves out the AccumulatedWinnings, which the player sees only at the end of a free game or of respins that
+    // hold symbols. All other features show their wins after each spin, so for them there is nothing to leave out.
     if (unfinished->round->mode.empty() && unfinished->round->respinsLeft < 1) record.Set("AccumulatedWinnings", 0);
     payload.Slices.Add(Corvane::SlotsSlice{SlotDataOf(std::move(record))});
 });

@@ -93,7 +93,7 @@ public:
     // The player's progress at this bet, such as a meter; created if it is missing.
     template <class T> T& State() { return records.Change<T>(StateEntry()); }
     template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
-    // The player's progress that all bets share.
+    // The player's progress that doesn't depend on his bet.
     template <class T> T& Shared() { return records.Change<T>(states.shared); }
     // The player's progress at every bet that he has played: what `State` returns for each of them.
     template <class T> List<T*> States() {
@@ -108,8 +108,7 @@ public:
         return own;
     }
     // Sets `field`, a member of a record that one of the functions above has returned, and makes sure that the client gets this value. A
-    // plain assignment isn't sent if the field had the value before, such as 0, and the client may then get another value from the
-    // machine's data.
+    // plain assignment is left out if the field had the value before, such as 0, and the backend may then send another one.
     template <class V> void Insist(V& field, const V& value) {
         field = value;
         records.Insist(&field);

@@ -6,8 +6,8 @@ namespace Com::Velquor::Server::Sticky {
 
 // Makes this spin show the symbols that have stayed from earlier spins.
 void Prepare(Spin& spin);
-// Decides which symbols stay for the next spin, and lists them in the record. At the feature's end none stay, so call this only once it is
-// known which spin follows.
+// Decides which symbols stay for the next spin, and lists them in the record. Call this after the spin was counted, as no symbol stays
+// after a feature's last spin.
 void Settle(Spin& spin);
 
 }

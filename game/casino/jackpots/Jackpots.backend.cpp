@@ -192,9 +192,9 @@ void SettleJackpots(Call& call, Spin& spin) {
     }
 }
 
-// Tells the client how much the player's own jackpots hold. Mystery jackpots, which a bet wins by chance whatever the reels show, have long
-// data, so they are added only if something has changed since the client was last told. If this spin has won one, they wait for the next
-// spin's reply, as the player must still see that jackpot on his meter while the reels turn. They also wait if this is a purchase.
+// Tells the client how much the player's own jackpots hold, and which mystery jackpots are running if that has changed since it was last
+// told. If this spin has won a mystery jackpot, a later spin tells of the change, as the player must still see that jackpot on his meter
+// while the reels turn.
 void AnswerJackpots(Call& call, const Spin& spin, JsonValue& reply) {
     const ToldMysteries now = MysteriesToTell(call);
     const bool areNew = now.Launch.empty() || call.Player().Peek<ToldMysteries>() != now;

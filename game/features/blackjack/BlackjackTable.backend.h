@@ -2,10 +2,10 @@
 #include "engine/core/values/Random.h"
 #include "game/features/blackjack/BlackjackRecords.h"
 
-// The rules of blackjack, without the player's account. Six decks, shuffled when less than a quarter is left. The dealer checks for a
-// blackjack at the start, and stands on every 17. Any two cards can be doubled. Two cards of the same rank can be split, up to four hands;
-// a split ace gets only one card. Every 21 of two cards is a blackjack and pays 6 to 5, also after a split, as the client shows it as one.
-// If it paid 3 to 2, the player would win in the long run, as his bets bring level rewards too.
+// The rules of blackjack. The six decks are shuffled when less than a quarter is left. The dealer checks for a blackjack at the start, and
+// stands on every 17. The player can double any two cards, and split two cards of the same rank, up to four hands; a split ace gets only
+// one card. A blackjack pays 6 to 5, and also counts after a split. If it paid 3 to 2, the player would win in the long run, as his bets
+// bring level rewards too.
 namespace Com::Velquor::Server::Blackjack {
 
 using Action = Corvane::BlackjackAction;
@@ -15,7 +15,6 @@ using HandState = Corvane::BlackjackHandStateEnum;
 constexpr int CardOf(Corvane::CardRankEnum rank, Corvane::CardSuitEnum suit) { return (int(suit) - 1) * 13 + int(rank) - 2; }
 constexpr Corvane::CardRankEnum RankOf(int card) { return Corvane::CardRankEnum(card % 13 + 2); }
 constexpr Corvane::CardSuitEnum SuitOf(int card) { return Corvane::CardSuitEnum(card / 13 + 1); }
-// The points of a card, with 1 for an ace.
 constexpr int PointsOf(int card) { return RankOf(card) == Corvane::CardRankEnum::Ace ? 1 : std::min(int(RankOf(card)), 10); }
 
 struct Hand {
@@ -57,7 +56,7 @@ struct Table {
     int active = 0;
     Hand dealer;
     List<int> shoe;    // dealt from its end
-    List<int> stacked; // cards that a developer has chosen, dealt before `shoe` and from its start
+    List<int> stacked; // cards that a developer has chosen, dealt before those of `shoe`, the first one first
 
 private:
     int Draw() { return stacked.IsEmpty() ? shoe.TakeLast() : stacked.TakeAt(0); }

@@ -28,7 +28,6 @@ StoreGiftBox& GiftBoxOf(Call& call) {
     return box;
 }
 
-// Gives the player the coins in his gift box. An empty box is no error.
 GiftBoxResponse ClaimGiftBox(Call& call) {
     StoreGiftBox& box = GiftBoxOf(call);
     GiftBoxResponse reply;

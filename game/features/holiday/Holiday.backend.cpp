@@ -59,8 +59,8 @@ bool IsRunning(Call& call, const std::string& eventId) {
 
 using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
 
-// Opens the boxes: takes their price, and picks random contents with the chances that the game shows. The highest `CoinBoostPercent` among
-// the boxes raises the coins of all, as the window promises in which the player opens all boxes at once.
+// Takes the price of the boxes, and picks random contents with the chances that the game shows. The highest `CoinBoostPercent` among the
+// boxes raises the coins of all, as the client promises.
 List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
     const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
     Dictionary<std::string, std::int64_t> won;
@@ -161,8 +161,8 @@ void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
     if (!drops) return;
     const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
     if (itemId.empty()) return;
-    // Large bets drop several items at once. Otherwise they would bring fewer items for the same coins, as the chance can't grow as much as
-    // the bet.
+    // A large bet drops several items at once, as its chance to drop any can't rise in proportion to the bet. Each item would otherwise
+    // cost the player more than with small bets.
     StorageItemSTO drop{itemId, std::max<std::int64_t>(1, spin.cost / BetForEachItem)};
     // If the player has none yet of the item that friends can send each other in this event, he gets at least as many as such a gift
     // contains. A single one is worth little.

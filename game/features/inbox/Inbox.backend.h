@@ -33,7 +33,6 @@ List<Ptr<Corvane::InboxMessageTO>> TakeBackMessages(Call& call, const std::strin
 void ReplaceMessages(Call& call, const std::function<bool(const Corvane::InboxMessageTO&)>& isOutdated,
                      Corvane::InboxMessageTO (*replacementFor)(Call&, const Corvane::InboxMessageTO&));
 
-// The calling player's inbox, as a record for the client.
 Ptr<Corvane::InboxTO> InboxOf(Call& call);
 
 }

@@ -63,7 +63,7 @@ struct InvitationalMembership {
     // The number of the tournament that he has entered with a paid entry, until he gets its chips. If it ends before that, he gets the
     // entry back.
     std::int64_t TakenSeat = 0;
-    // The ids of the tournaments for which he was last sent his code, and whose chips he got last.
+    // The id of the latest tournament for which he was sent his code, and of the latest one whose chips he has got.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;                      // the ids of the tournaments that he has entered, oldest first
     Dictionary<std::string, std::string> Codes;      // by tournament; only in data of older versions, where a code was valid for one day

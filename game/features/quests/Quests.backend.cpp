@@ -131,9 +131,9 @@ private:
         return rows.At(placeOf(run.Row().Kind()) + 1, rows.At(0));
     }
 
-    // If the quest has just ended, sets when the next one begins: a minute later or, after the last of the day's quests, three hours before
-    // midnight at the earliest. From then on, a new quest belongs to the next day, as it would otherwise be too short. Returns true if all
-    // tasks were done, so that the prize must be paid now.
+    // If the quest has just ended, sets when the next one begins: after a minute or, if it was the day's last quest, with the next day of
+    // quests. That begins three hours before midnight, so that no quest is too short. Returns whether the caller must pay the quest's
+    // prize, as all tasks were done.
     bool Settle() {
         if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
         const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;

@@ -9,7 +9,7 @@ namespace Com::Velquor::Server {
 // A purchase with a valid receipt. The store grants what `reply` has in `AmountRewarded` and `Rewards`.
 struct Purchase {
     void AddReward(const std::string& itemId, std::int64_t amount);
-    // Whether the player ordered before `moment`. If so, he must get what he was shown at that time.
+    // Whether the player ordered before `moment`. If so, he must get what he was shown when he ordered.
     bool IsFromBefore(std::int64_t moment) const { return orderTime < moment; }
 
     const Corvane::StoreProductVO& product;

@@ -44,7 +44,6 @@ std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);
 // The tournament that is running now; null between two of them, and if tournaments are switched off.
 Ptr<Corvane::TournamentTO> RunningTournament(Call& call, Corvane::TournamentDataSource source);
-// Adds points for the calling player in the running tournament, if there is one.
 void ScoreInTournament(Call& call, Corvane::TournamentDataSource source, std::int64_t points);
 
 }

@@ -26,7 +26,7 @@ struct ListedGame {
 
 // The tiles that developer commands have changed for the player.
 struct ChangedTiles {
-    Dictionary<std::string, std::string> Games; // the fields of a game's tile that were changed, as JSON, by the game's `CasinoGame`
+    Dictionary<std::string, std::string> Games; // for each game, by its `CasinoGame`: the changed fields of its tile, as JSON
     List<std::string> Menu;
 
     FIELDS(ChangedTiles, void, Games, Menu)
@@ -56,9 +56,8 @@ void RememberGame(Call& call, const Spin& spin, JsonValue&) {
     names.Insert(0, game);
 }
 
-// Each week the lobby shows its games in another order. After so many weeks, the orders repeat. The first week's order is that of the
-// table, in which similar machines are neighbours. All other orders begin with every 13th game of the table, so that the first games differ
-// from each other.
+// After how many weeks the lobby shows its games in the same order again. Each week begins with other games: every 13th one of the table,
+// as similar machines are neighbours there. Only a player's first week has the table's own order.
 constexpr int WeeksUntilTheSameGames = 13;
 
 List<Ptr<ListedGame>> TurnedTo(std::int64_t week, const List<Ptr<ListedGame>>& games) {

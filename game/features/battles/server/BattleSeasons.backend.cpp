@@ -16,8 +16,8 @@ using namespace Corvane;
 namespace {
 
 constexpr const char* ArenaTitles[] = {"Clash of Coins", "Reel Rumble", "Shield Showdown", "Grand Duel"};
-// How many shields, the points of a battle tournament, the best bot wins in it. A player who wants the first prize must win more. If this
-// number were much lower, he could profit from fighting just as many battles as a prize takes.
+// How many shields the best bot wins in a battle tournament, where they are the points. A player who wants the first prize must win more.
+// If this number were much lower, the prize would be worth more than the battles cost him.
 constexpr std::int64_t KeenestBotsShields = 600;
 
 std::int64_t DescribeArena(Call& call, const Occurrence& run, TournamentTO& arena) {

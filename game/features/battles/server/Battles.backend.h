@@ -68,7 +68,7 @@ void SeasonBattleBot(Call& bot);
 // The machines on which players can battle, as names of `CasinoGamesEnum`.
 List<std::string> BattleGames(const Call& call);
 
-// Sends a message only to the device on which the player battles. Another device would take the message for an answer to itself.
+// Sends a message only to the device on which the player battles, as his other devices would react to it, too.
 inline void PushToFighter(const Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue data = {}) {
     call.Core().Sockets().Answer(playerId, int(event), std::move(data));
 }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server {
 
 inline const SocketPath ChatSocket("chat");
 
-// What the backend stores of a clan's chat room.
+// What the backend stores of a clan's chat, even while nobody is in its room.
 struct ChatArchive {
     static constexpr int MostMessages = 100;
 

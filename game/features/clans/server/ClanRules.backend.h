@@ -30,7 +30,7 @@ Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
 Corvane::ClansSlice ClansSliceOf(Call& call);
 // A player or a bot, as an entry in a clan's list of members.
 Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
-// Sets the time at which the member was last seen, which the list of members shows, to now.
+// Notes that the member is here now. The list of members shows when each was last seen.
 void SeeMember(Call& call, Clan& clan, const std::string& playerId);
 bool IsFull(Call& call, const Clan& clan);
 bool HasApplied(const Clan& clan, const std::string& playerId);

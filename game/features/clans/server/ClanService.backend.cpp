@@ -163,7 +163,7 @@ ClanServiceResponse RejectRequest(Call& call, const std::string& clanId, const s
 }
 
 ClanServiceResponse KickMember(Call& call, const std::string& clanId, const std::string& joineeId) {
-    // Pay what the member has won in a clan tournament that is over, as only members get that.
+    // Before the member is removed, pay what he has won in a clan tournament that is over, as only members get that.
     if (std::optional<Call> asMember = IsBot(joineeId) ? std::nullopt : CallOf(call.Core(), joineeId)) SettleWhatIsDue(*asMember);
     return AsAdminOf(call, clanId, [&](Clan& clan) {
         if (!clan.GetMemberById(joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;

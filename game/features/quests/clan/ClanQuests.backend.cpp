@@ -32,8 +32,8 @@ struct ClanQuestLog {
     FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil, Parts)
 };
 
-// Remembers for which tasks of the latest clan quest the player has already been paid, even if he was in another clan then. The quest's
-// prize counts as one more task.
+// The tasks of the latest clan quest for which the player has been paid, even if he was in another clan then. They are stored by their
+// places in the quest; the place after the last task stands for the quest's prize.
 struct ClanQuestPay {
     bool Has(std::int64_t run, int task) const { return Run > run || (Run == run && Tasks.Contains(task)); }
     void Add(std::int64_t run, int task) {
@@ -94,7 +94,6 @@ public:
         Reward(finished, playerId);
     }
 
-    // Pays the rewards of the `finished` tasks, and the quest's prize if no other task is left.
     void Reward(const QuestRun::Tasks& finished, const std::string& memberId) {
         if (finished.IsEmpty()) return;
         for (const Ptr<QuestItemVO>& task : finished) PayTask(*task, memberId);

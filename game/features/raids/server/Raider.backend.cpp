@@ -228,8 +228,8 @@ List<std::int64_t> Raider::FillChests(std::int64_t loot) const {
     return chests;
 }
 
-// Lets `attacker` open chests with this player's coins. A shield protects the fullest chest, and is used up. This player never loses his
-// last `RaidSeedCoins`. If he had too few coins to fill the chests, the game has added some (`Pick`), and he pays only for his own.
+// Lets `attacker` open some chests with this player's coins. A shield protects the fullest one, and is used up. All chests of the raid hold
+// `hidden` coins, and the game may have added some of these (`Pick`): this player loses only his own, and never his last `RaidSeedCoins`.
 StealResponse Raider::BeRaided(const Raider& attacker, const List<std::int64_t>& chests, std::int64_t hidden) {
     const int saved = Holds(shields) > 0 ? chests.IndexOf(std::ranges::max(chests)) : -1;
     StealResponse loot;

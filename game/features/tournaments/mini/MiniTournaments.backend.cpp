@@ -78,8 +78,8 @@ struct MiniEntries {
     FIELDS(MiniEntries, void, ByCycle)
 };
 
-// When a player last scored in this team tournament. Since then only bots have scored, and their scores can be computed for any time. So
-// `CountedUntil` can find out when a team reached the goal.
+// When a player last scored in this team tournament. Since then only bots have scored, so `CountedUntil` can compute when a team reached
+// the goal.
 struct LastTeamScore {
     std::int64_t Time = 0;
 

@@ -18,8 +18,7 @@ constexpr int MostOrbs = 12;
 // reels. Then each orb brings one more spin, which pays what the orb shows.
 struct Flight {
     bool isFeature = false;
-    // While the free game collects orbs, these are the orbs on the reels. After that, they are those whose spins are still to come, the
-    // next one last.
+    // The orbs on the reels, while the free game collects them. After that, the orbs that haven't paid yet; the last one pays next.
     FalconDiscOrbs orbs;
     Dictionary<std::string, int> dealt, lit; // for each jackpot: how many lamps the orbs have brought so far, and how many of these are lit
 
@@ -31,9 +30,8 @@ bool GathersOrbs(const Spin& spin, const Flight& flight) { return spin.IsInFreeG
 // How many lamps must be lit to win the jackpot `prize`; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
-// Sets how many orbs the spin may land. While the free game collects orbs, at least one is always on the reels, so that there is something
-// to pay afterwards. Then each spin pays one orb. If that orb multiplies the spin's wins, the spin always wins something, as the orb would
-// bring nothing otherwise.
+// Sets how many orbs the spin may land. While the free game collects orbs, the reels always show at least one, so that there is something
+// to pay afterwards. After that, each spin pays one orb. If this orb multiplies the spin's wins, the reels must win something.
 void PrepareOrbs(Spin& spin) {
     if (spin.IsInBaseGame()) return;
     const Flight& flight = spin.Memory<Flight>();
@@ -110,8 +108,8 @@ void SettleOrbs(Spin& spin) {
         step.extraFree = landed.Count();
     }
     const bool isTrigger = gathers && spin.IsLast(), startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
-    // In the base game, enough orbs start the spins that play them. If there are fewer, forgets them, as the free game that scatters may
-    // win begins without orbs.
+    // If enough orbs land in the base game, spins follow that pay them. Fewer orbs are forgotten, as a free game that scatters win begins
+    // without orbs.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);
     if (isTrigger) {

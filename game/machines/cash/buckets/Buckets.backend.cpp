@@ -78,7 +78,7 @@ int DrawMultiplier(const Spin& spin) {
     return multipliers[std::min({draw(), draw(), draw()})];
 }
 
-// Pays all values on the reel. All but the jackpots are paid `ReelRewardMultiplier` more times.
+// Pays all values on the reel. A `ReelRewardMultiplier` of 2 pays them two more times, except for jackpots.
 void PayReel(Spin& spin, const BucketReel& reel) {
     for (const auto& value : reel.TransferSymbolsList)
         spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1));

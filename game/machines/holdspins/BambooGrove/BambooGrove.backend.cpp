@@ -77,9 +77,9 @@ void Prepare(Spin& spin) {
     }
 }
 
-// On each reel with a wild, takes the bamboo off the lowest cell that it covers. Lanterns that stay on the reels hide symbols, which the
-// player sees after the last spin with lanterns. So that they form no win then, replaces each lantern by the symbol behind it. But if that
-// is a golden wild, leaves the lantern there, for which the backend rejects the face.
+// On each reel with a wild, uncovers the lowest cell that bamboo covers. Also puts the symbols behind the lanterns on the face, as the
+// player sees them in the end, and they must not win then. If a golden wild is behind a lantern, the lantern stays, for which the backend
+// rejects the face.
 void OpenGrove(const Spin& spin, Face& face) {
     const Window& window = spin.Main();
     const SymbolNumber bamboo = spin.Symbol(Bamboo), lamp = spin.Symbol(Lamp), gold = spin.Symbol(GoldWild);

@@ -27,9 +27,8 @@ void RaiseWins(Spin& spin) {
     for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
 }
 
-// Shows in gold the symbols that the hands of earlier free spins have turned to gold. The hands on this face may turn a further one. The
-// record names that one, too, so the client would show it in gold before the hands have touched it. So if the face has that symbol, this
-// puts `KT_Hidden` in its place, for which the backend rejects the face.
+// Shows the symbols in gold that hands have turned to gold in earlier free spins. If the hands on this face turn another symbol that it
+// shows, the client would show that one in gold too early. So this puts `KT_Hidden` in its place, for which the backend rejects the face.
 void ShowTouched(const Spin& spin, Face& face) {
     ShowLevelWilds(spin, face);
     if (!IsTouched(spin)) return;

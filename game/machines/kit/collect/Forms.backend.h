@@ -25,13 +25,13 @@ List<Cell> Planted(const Spin& spin);
 // Describes the symbols in all `Planted` cells for the client.
 List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
-// How many forms, such as golden moose, the player has collected in this round: `before` this spin and `after` it. `Count` adds the `more`
-// forms that this spin has landed.
+// How many forms, such as golden moose, the player has collected in this round, before and after this spin.
 struct Tally {
     int before, after;
 
     bool Passes(int mark) const { return before < mark && mark <= after; }
 };
+// Adds the forms that this spin has landed to those that the player has collected.
 Tally Count(Spin& spin, int more);
 
 }

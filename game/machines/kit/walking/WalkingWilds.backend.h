@@ -8,7 +8,7 @@ namespace Com::Velquor::Server {
 struct WalkingBars {
     std::string_view wild;   // the symbol that the bars consist of
     std::string_view hidden; // a symbol that is on no strip: `MarkHidden` puts it on a face to have the backend reject that face
-    double chance = 0;       // the chance that a new bar enters in a spin
+    double chance = 0;       // the chance that a spin brings a new bar of wilds
     // The setting that names a symbol which, like a scatter, must not be covered by a wild. Empty if there is none.
     std::string_view counted = {};
 

@@ -46,9 +46,8 @@ void Prepare(Spin& spin) {
     spin.Record<ObeliskLordsSlotDataSTO>().RevealedDesertMap = TextOf(revealed);
 }
 
-// If the spin wakes a lord, fills that lord's reel with pyramids. Some lords also change other cells. A lord wakes only by a single glyph
-// on its reel. If the reel has none or several, this leaves a glyph there. As the machine forbids glyphs on a finished face, the backend
-// then rejects the face.
+// If the spin wakes a lord, fills the lord's reel with pyramids; some lords also change other cells. The reel must have landed exactly one
+// glyph, as that is what wakes the lord. Otherwise this leaves a glyph on the face, for which the backend rejects it.
 void ShowLords(const Spin& spin, Face& face) {
     const SymbolNumber wild = spin.Symbol(Wild), glyph = spin.Symbol(Glyph);
     if (IsBonusSpin(spin))

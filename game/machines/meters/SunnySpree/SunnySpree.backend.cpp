@@ -24,8 +24,8 @@ void ListSymbols(Spin& spin) {
     spin.Record<SunnySpreeSlotDataSTO>().CollectedSymbols = collected;
 }
 
-// Finds the win that a line has besides `win`. If a line begins with wilds, these can win by themselves, or together with the symbol after
-// them. Only the better win is paid, but the other one also collects its symbol. Null if there is none.
+// If the wilds at the start of a line win more by themselves than together with the symbol after them, only they are paid. Returns the win
+// with that symbol, as the player collects the symbol all the same. Null if there is none.
 Ptr<SlotPayResultInfo> LesserWin(const Spin& spin, const Rules::Win& win) {
     const Face& face = spin.Main().face;
     if (!win.line || !IsWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;

@@ -25,8 +25,8 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
-// Wild reels win at least one bet before they turn back. This is how many coins of it they must still win. A reel's last wild spin wins the
-// rest.
+// While a reel is wild, the spins together win at least one bet. `Owed` is how much of that is still missing, and the reel's last wild spin
+// must win it.
 struct Debt {
     std::int64_t Owed = 0;
 

@@ -24,8 +24,8 @@ SymbolNumber WildOf(const Spin& spin) {
     return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
 }
 
-// Limits how many bats or castles the reels show, so that they don't win a feature by chance. There are enough for the feature only if the
-// outcome asks for that number, or if its `own` is "last" and just one was missing.
+// Unless the outcome says how many bats or castles (`id`) the reels show, keeps them below the `needed` number that wins their feature. But
+// if only one is missing, an outcome with "own": "last" brings it.
 void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
     Step& step = spin.step;
     if (step.see.Contains(id)) return;

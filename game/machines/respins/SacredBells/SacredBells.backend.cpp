@@ -4,8 +4,8 @@
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
 // Each bell brings one of three features for the respins: one more respin, a second grid, or coins that are added to bells. It also fills
-// the meter of that feature, and so raises the meter's percentage. If bells start respins, these have the features of the bells, and win
-// more by the percentages of these features together.
+// the feature's meter, which says by how many percent respins with this feature win more. Respins have the features of all bells that have
+// started them, and the percentages of these features are added up.
 namespace Com::Velquor::Server::SacredBells {
 
 namespace {
@@ -48,8 +48,8 @@ Meter& MeterOf(Spin& spin, const std::string& feature) {
         [&](const auto& meter) { return meter->Name == feature; });
 }
 
-// Picks random features for `count` bells; the step's `own` can name the first of them. If the bells start respins, these have the features
-// of all bells. Each bell then gets a different one, as long as there are any left, as the same feature twice would bring nothing more.
+// Picks random features for `count` bells; the step's `own` can name the first of them. If the bells start respins, picks different ones as
+// long as there are any left, as the same feature twice would bring nothing more.
 List<std::string> DrawFeatures(Spin& spin, int count) {
     List<std::string> drawn;
     for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());

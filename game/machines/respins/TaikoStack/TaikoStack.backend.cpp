@@ -17,8 +17,8 @@ double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows 
 
 List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.Setting("RespinModes"), '&'); }
 
-// The mode of the free game. The request of the first free spin names it, unless a purchase has already set it. If a new version of the
-// machine no longer has the stored mode, the next request names another one, and the coins held so far are paid.
+// Returns the mode of the free game, which a purchase or the request of the first free spin has chosen. If a new version of the machine no
+// longer has that mode, pays the coins held so far, and the game begins again in another mode.
 TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     const List<std::string> modes = ModesOf(spin);
     std::string& mode = spin.Kept<TaikoStackSlotDataSTO>().RespinMode;

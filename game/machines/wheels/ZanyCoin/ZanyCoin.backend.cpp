@@ -12,8 +12,7 @@ using Corvane::Backend::OfferStop;
 using Corvane::Backend::ZanyCoinSlotDataSTO;
 using Turn = Corvane::Backend::ZanyCoinWheelSpinResult;
 
-// The machine's record while its wheels turn. It lists the ids of the wedges on which they have stopped. In the record for the client, a
-// `Turn` for each turn of the wheels takes their place.
+// The ids of the wedges on which the wheels have stopped. The client gets a list of `Turn` in the same field instead.
 struct TurnedWheels : BaseSlotDataSTO {
     List<std::string> WheelSpinsResult;
 

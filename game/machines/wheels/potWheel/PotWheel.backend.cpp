@@ -24,7 +24,7 @@ void Prepare(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) step.pay *= double(Prizes::BoughtMultiplier(spin));
     const bool isInBaseGame = spin.IsInBaseGame();
     const std::string feature = isInBaseGame ? FromJsonValue<PotWheelSlotDataSTO>(step.keep)->FeatureType : FeatureOf(spin);
-    // The free game of the pots pays for them alone, so that its total is their sum.
+    // In the free game of the pots, only the pots pay, so that its total is their sum.
     const bool isForPots = feature == "SwiftPot";
     if (isForPots) {
         step.win = false;

@@ -18,8 +18,8 @@ const std::string& NextOfBand(const Spin& spin, const List<std::string>& band) {
     return band[std::max(due, band.IndexOf(spin.Last<JazzCellarSlotDataSTO>().SplitSymbolVoId))];
 }
 
-// Chooses which symbols are split in this spin, and so count several times. A free game has a level: each wild counts so many times, and
-// the wins that the game's steps ask for are multiplied by it. The level of a bought game is the multiplier that the player has bought.
+// Chooses which symbols are split in this spin, and so count several times. In a free game, its level says how many times a wild counts,
+// and multiplies the win that the step asks for. In a bought game, the level is the multiplier that the player has bought.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<JazzCellarSlotDataSTO>();
     const auto band = spin.Number<List<std::string>>("Band");

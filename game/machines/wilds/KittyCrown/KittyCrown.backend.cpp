@@ -6,7 +6,6 @@ namespace Com::Velquor::Server::KittyCrown {
 namespace {
 
 void Prepare(Spin& spin) {
-    // After enough lost spins in a row, the next spin brings respins.
     const bool isPaid = spin.cost > 0 && spin.kind == Spin::Kind::Ordinary;
     if (isPaid && !spin.step.StartsFeature() && spin.State<Corvane::Backend::KittyCrownStateEntry>().NoWinSpins >= spin.Number("LostSpins"))
         spin.step = spin.machine.OutcomeNamed("respins").steps.First();

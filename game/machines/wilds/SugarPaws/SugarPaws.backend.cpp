@@ -25,8 +25,8 @@ List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     return cells;
 }
 
-// Lets the cats throw as many wilds onto the reels as the step's `own` says, and pays the lines anew with them. Scatters pay as they
-// landed.
+// Lets the cats throw as many wilds onto the reels as the step's `own` says, and pays the lines anew. Scatters still pay, even if a wild
+// now covers one.
 void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);

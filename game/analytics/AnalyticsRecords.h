@@ -35,7 +35,6 @@ struct FinishedSpin {
     std::int64_t civtBalance = 0;
 };
 
-// What analytics are told about a clan.
 struct ClanSummary {
     std::string clanId, clanName;
     std::int64_t level = 0, xp = 0;
@@ -56,7 +55,6 @@ struct RewardTotals {
     std::int64_t vipPoints = 0, gems = 0;
 };
 
-// What the player has collected in one card album.
 struct CardCollectionProgress {
     std::string eventId;
     std::int64_t booksCompleted = 0, booksClaimed = 0, chestsOwned = 0, starsOwned = 0;

@@ -41,7 +41,8 @@ bool BaseTooltip::ClosesOnTap() const { return tapDismiss && !isDisappearing && 
 
 void BaseTooltip::OnButtonClick() { ToggleTooltip(!ClosesOnTap()); }
 
-// A press on its button closes the balloon only when it becomes a click, which would otherwise open it again.
+// Closes the balloon if the player presses anywhere but on its button. OnButtonClick handles the button, and would open the balloon again
+// if it were already closed.
 void BaseTooltip::OnUpdate() {
     if (!Input::WasPointerPressed() || !ClosesOnTap()) return;
     if (!button || Pointer::ControlAt(Input::PointerPosition()) != &button->OwnerSceneObject()) ToggleTooltip(false);

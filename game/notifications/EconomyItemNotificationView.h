@@ -16,8 +16,8 @@ public:
     explicit EconomyItemNotificationEvent(List<Ptr<BaseStorageItem>> items, std::string place = {})
         : BaseGameEvent(ShowNotification), StorageItems(std::move(items)), Place(std::move(place)) {}
 
-    // The items for a FindsEvent, whose toast tells of several finds at once. That toast names the place where an item is used or, if
-    // `Place` is empty, the item itself.
+    // The items as lines of a toast that shows several prizes at once (FindsEvent). The text of each line is `Place` or, if that is empty,
+    // the name of the item.
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;

@@ -49,8 +49,8 @@ protected:
     }
 
     std::int64_t minBet = 0, startingBetMultiplier = 0;
-    // How many milliseconds it took to load the assets, and to get the reply of the server. Until that has ended, the number is the time at
-    // which it began.
+    // How many milliseconds it took to load the assets, and to get the server's reply. While one of these is still under way, its number is
+    // the time at which it began.
     std::int64_t assetsLoadTime = 0, serverResponseTime = 0;
     bool isAssetsCached = false;
     Ref<IMachineScreen> homeView;

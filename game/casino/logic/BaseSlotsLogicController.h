@@ -131,7 +131,7 @@ public:
     virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
     // Loads the reel set that the reply names, or a random one if there is no reply.
     virtual void InitiateReelSymbols();
-    // Loads the reel set that the record names. With `populateResultIndices`, also takes over which symbols its result shows.
+    // Loads the reel set that the record names. With `populateResultIndices`, the result grid also gets the symbols of the record's result.
     void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.

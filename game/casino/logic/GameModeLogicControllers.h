@@ -61,9 +61,8 @@ protected:
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
-    // What AccumulatedWinnings returns while the free game and the base game have the same record. Before the reply to the first free spin,
-    // that is what the base game has won. After the free game, it is the free game's total, on machines where the base game takes over the
-    // last record.
+    // What AccumulatedWinnings returns while the free game and the base game have the same record: before the reply to the first free spin,
+    // the winnings of the base game; after the last one, the total of the free game.
     std::int64_t wonBefore = 0;
 
 private:

@@ -16,7 +16,8 @@ public:
 
     const std::string& Id() const { return id; }
     int Col() const { return cell.col; }
-    // The row in which the symbol lands. It is -1 if the symbol only passes by, is drawn by SwapSymbol, or isn't in the main window.
+    // The row in which the symbol lands. It is -1 if the symbol only passes by, isn't in the main window, or is put on the reel with
+    // `SwapSymbol` of the reel's view.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
     // Whether the machine's own code has chosen this symbol, and not the reel's strip. Functions for certain cells, such as `At`, leave it
@@ -36,7 +37,7 @@ public:
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);
-    // Replaces the symbols in the cells that `places` lists, as "2~1&3~0" or as "2@1,3@0,".
+    // Replaces the symbols in the cells that `places` lists. Both "2~1&3~0" and "2@1,3@0," mean column 2, row 1 and column 3, row 0.
     void Cells(std::string_view places, std::string_view newId);
     // Replaces all symbols that land on the reel.
     void Reel(int col, std::string_view newId);

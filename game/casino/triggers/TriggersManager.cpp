@@ -18,8 +18,7 @@ namespace {
 
 enum class Kind { Event, Acquire, Use };
 
-// Says how the player's progress is counted for one kind of task, such as playing a number of spins. Rows name this kind as their
-// TriggerSubtype.
+// Says how the player's progress is counted in tasks with the TriggerSubtype `subtype`, such as playing a number of spins.
 struct Recipe {
     std::string_view subtype;
     Kind kind;

@@ -13,8 +13,8 @@ using GameConfigSerializer = BaseGameConfigSerializer;
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";
-    // Stores for which version of the app the server last required a certain configuration. That version then uses the configuration even
-    // if it is older than the app.
+    // Stores the app's version at the time when the server last required another configuration. Until the app is updated, the game uses
+    // that configuration, even if it is meant for an older app.
     static constexpr const char* RequiredOfAppKey = "GameConfigManager.RequiredOfApp";
     static constexpr int MinPopupDisplaySeconds = 5;
 

@@ -13,8 +13,8 @@ struct CallOptions {
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // Names the caller in the log entry of a failed call. By default the log has the name of the method.
     const char* caller = nullptr;
-    // Whether the game can do without this call. If the backend refuses it, no popup opens, nothing is logged, and the gateway goes on.
-    // After most other refusals, it sends no further calls.
+    // Whether the game can do without this call. If the backend refuses it, no popup opens, nothing is logged, and the gateway still sends
+    // other calls.
     bool isRecoverable = false;
     // Whether the caller itself tells the player about every failure, so that no error popup opens.
     bool tellsFailures = false;

@@ -52,7 +52,7 @@ struct ShowUpdateButtonTO {
     FIELDS(ShowUpdateButtonTO, void, ShowUpdateToBook, ShowUpdateToPlay)
 };
 
-// All data about the player, in the replies of the calls that create, fetch and sync him.
+// The reply with all data about the player. It comes when his account is created, and when his data are fetched or synchronized.
 struct FetchPlayerServiceResponse : BaseServiceResponse {
 
     Ptr<PlayerStatsTO> PlayerTO;

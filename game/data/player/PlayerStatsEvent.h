@@ -16,7 +16,7 @@ public:
     static constexpr const char* OnXPChange = "PlayerStatsEvent.OnXPChange";
     // Dispatched for each new level, before its rewards are paid and before the XP change.
     static constexpr const char* OnLevelUp = "PlayerStatsEvent.OnLevelUp";
-    // The count of this event is the new balance, not the change.
+    // For this event, `Count()` is the new balance, not the change.
     static constexpr const char* OnLoyaltyFragmentsChange = "PlayerStatsEvent.OnLoyaltyFragmentsChange";
     // Dispatched when a game is about to pay a win that it shows only later, so that the counters leave the win out until then. The event
     // names the currency.

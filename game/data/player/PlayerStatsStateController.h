@@ -28,7 +28,7 @@ public:
     // Whether the balances in the call's reply must be equal to the player's now. They needn't be if his coins may have changed since the
     // call, or if it is already known that they differ from the backend's.
     bool IsComparable(const BaseServiceCall& call) const;
-    // Takes the record of the account that the player has linked, which may be another player's.
+    // Unlike SetPlayerStatsTO, always replaces the record, even by another player's.
     void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);
 
     std::int64_t RegularCurrency() const { return record->RegularCurrency; }

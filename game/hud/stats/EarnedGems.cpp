@@ -28,8 +28,8 @@ private:
     // Forgets the gems that came just before a change of the XP: they are a reward for a new level, and don't count as earned.
     void OnXP() { latest = 0; }
 
-    // Shows how many gems the player has earned. He earns them as loyalty fragments, which are exchanged for a gem once there are enough.
-    // So both balances change in the same frame, which they don't if he buys gems or gets them as a gift.
+    // Shows how many gems the player has earned by playing, and not bought or got as a gift. The game gives him earned gems in exchange for
+    // loyalty fragments, so both balances change in the same frame.
     void OnFragments() {
         const std::int64_t earned = frameOfLatest == Clock::Frame() ? std::exchange(latest, 0) : 0;
         if (earned < 1) return;

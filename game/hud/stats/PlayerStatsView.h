@@ -24,8 +24,8 @@ public:
     // The counters on the present screen: the view that was made or resumed last and isn't suspended. Null if there is none.
     static Ref<PlayerStatsView> Current();
 
-    // Counts up wins on the counter, which leaves them out until a machine has shown them. It goes on leaving out `unseen`, which
-    // the machine still has to show.
+    // Lets the counter count up to the wins that it has left out so far, as the machine had to show them first. It still leaves out
+    // `unseen`, the part that the machine shows later.
     virtual void AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t unseen = 0);
     // Ends the counting of coins and chips, and shows the final numbers.
     void KillUpdateTween();
@@ -36,8 +36,8 @@ public:
     virtual std::int64_t CoinsToShow() const;
     std::int64_t GetCurrentDisplayedRegularCurrency() const { return coins.Shown(); }
 
-    // Shows the coins until a moment after the last returned hold is released. Needed while coins fly to the counter: in an invitational,
-    // a tournament that is played for chips, the chips otherwise take their place.
+    // Keeps the coin counter visible until a moment after the last returned hold is released, so that coins can fly to it. In an
+    // invitational, which is played for chips, the counter of chips otherwise replaces it.
     [[nodiscard]] Latch::Hold KeepCoinsInSight();
 
     virtual void RegisterListeners() { Listen(true); }

@@ -10,8 +10,8 @@ public:
     static constexpr float CountSeconds = 0.5f;
 
     static std::int64_t Of(std::string_view currencyId);
-    // How many seconds the player's counters take to count to a new balance. They ask in each frame. After a call of `Bring`, the first
-    // answer is what that call wants, as it is meant only for the money that it brings. All other answers are `CountSeconds`.
+    // How many seconds the player's counters take to count to a new balance. They call this in each frame. The first call after `Bring`
+    // returns the seconds that were passed to `Bring`, and all others return CountSeconds.
     static float TakePace() { return std::exchange(pace, CountSeconds); }
 
     Withheld(std::string currencyId, std::int64_t amount) : currencyId(std::move(currencyId)), amount(amount) {}

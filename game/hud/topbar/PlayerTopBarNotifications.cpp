@@ -28,7 +28,7 @@ namespace {
 // After a toast about something that the player can use in the lobby, the next such toast waits this many minutes. It then names all that
 // he has found meanwhile.
 constexpr int MinutesBetweenFinds = 1;
-constexpr const char* AnyFind = "AnyFind"; // the key in `Cooldowns` for this wait, which all such toasts share
+constexpr const char* AnyFind = "AnyFind"; // the key in `Cooldowns` for the wait between these toasts
 
 // The time from which a toast of each event type may be shown again. It is the same for all top bars, and stays when the game restarts.
 class Cooldowns : public FrameSystem {

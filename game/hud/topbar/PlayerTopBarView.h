@@ -63,7 +63,7 @@ public:
     // Hides the standard bar during a battle, which has a bar of its own. From then on, machines count up the coins in `counters`.
     void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
-    // These disable a button. It stays visible.
+    // These enable or disable a button, which stays visible.
     void ToggleSettingsButton(bool isOn);
     void ToggleStoreButton(bool isOn);
     void ToggleVipButton(bool isOn);

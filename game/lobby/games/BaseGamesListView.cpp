@@ -135,7 +135,7 @@ void BaseGamesListView::Resume() {
 }
 
 void BaseGamesListView::ToggleVisibility(bool isVisible) {
-    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None; // no game's launcher is open any more
+    if (isVisible) targetLauncherGameEnum = CasinoGamesEnum::None;
     launcherLoadingIndicator->SetActive(false);
     launcherListView->Hide();
     Base::ToggleVisibility(isVisible);

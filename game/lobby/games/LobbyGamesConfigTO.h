@@ -46,7 +46,6 @@ struct LobbyGamesConfigTO {
     FIELDS(LobbyGamesConfigTO, void, HRRExcludedGames, LobbyExcludedGames, MenuTiles, GameTiles)
 };
 
-// The part of the player's data with the lobby's tiles.
 struct LobbyGamesSlice {
     Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
 

@@ -73,7 +73,8 @@ void LobbyNotices::OnArchitectureNoticeClosed() {
     lobby.ContinueQueueOrShowContent();
 }
 
-// Shows the first of the makers' messages that the player has not answered yet. SERVICE_MESSAGE_KEY stores the ids of the answered ones.
+// Shows the first message from the makers of the game that the player hasn't answered yet. SERVICE_MESSAGE_KEY stores the ids of the
+// answered ones.
 bool LobbyNotices::CheckHasServiceMessage() {
     const std::string answered = GameEngine::LocalPlayerDataManager()->GetString(SERVICE_MESSAGE_KEY);
     const Ptr<ServiceMessageTO> message = CorvaneEngine::PlayerStats()->ServiceMessagesList().Find(

@@ -28,7 +28,7 @@ constexpr Row Rows[] = {
     {LobbyCheck::InvalidSystemArchitecture, Needed}, // this device will no longer be supported
     {LobbyCheck::UnseenCoins, Needed},               // coins that came while he was away
     {LobbyCheck::PendingStorePurchase, Needed},      // a purchase whose goods he hasn't received yet
-    {LobbyCheck::ServiceMessage, Needed},            // a message from the makers
+    {LobbyCheck::ServiceMessage, Needed},            // a message from the makers of the game
     {LobbyCheck::ClaimDailyLoginBonus, Needed},      // a reward for coming back today
     {LobbyCheck::PendingDeepLinks, Needed},          // the screen to which a link from outside leads
     {LobbyCheck::PendingBlackjackGame, Needed},      // an open hand of blackjack

@@ -25,7 +25,8 @@ class SeenBalance : public Object, public IGameService {
 public:
     void Destroy() override {}
 
-    // Lets the coins fly in that have come since the player last saw his balance. Returns whether there are any; popups wait meanwhile.
+    // If the player has more coins than when he last saw his balance, lets the new ones fly to the counter and returns true. Popups wait
+    // until they have landed.
     bool ShowWhatHasCome(PlayerHomeView& lobby) {
         const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
         if (watching || !counter) return false;

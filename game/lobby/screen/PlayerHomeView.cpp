@@ -115,7 +115,7 @@ void PlayerHomeView::Populate() {
 void PlayerHomeView::Suspend() {
     isSuspended = true;
     pause.Stop();
-    windows->Leave(); // before the other parts of the lobby, as closing a window may still change them
+    windows->Leave(); // comes first, as closing a window may still change the other parts of the lobby
     const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
     topBar->PlayerStatsView()->KillUpdateTween();
     topBar->Suspend();

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 struct GameLauncherVO;
 
-// Shows on a tile what is promised about its mystery jackpot: the amount, or the time, at which somebody must have won it.
+// Shows on a game's tile when its mystery jackpot will be won at the latest: at a certain time, or when it has reached a certain amount.
 class SlotGameTileMysteryAddonView : public BaseViewComponent {
 public:
     // Shows the mystery jackpot of the machine in `row`. If `row` is null, shows the one that can be won at all machines of `source`.

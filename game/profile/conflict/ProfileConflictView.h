@@ -32,7 +32,6 @@ private:
 // Opens if the player has signed in with an account that belongs to another profile. He can switch to that profile, or cancel.
 class ProfileConflictView : public BaseWindowView {
 public:
-    // Sends the request to link the account.
     using LinkAction = Delegate<void(LinkProfileCallback)>;
 
     static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,

@@ -63,8 +63,8 @@ double RisingScale::LengthOf(int steps, int few, double seconds) {
 
 void RisingScale::PlayNext() {
     if (done >= steps) return;
-    // How long the last step would have taken at the usual speed. This is the time that has passed on the game's clock, which runs faster
-    // during a faster step.
+    // The time since the last prize, on the game's clock. When prizes are counted faster, that clock runs faster, too, so this is how long
+    // a step takes at the usual speed.
     const double seconds = Clock::Time() - std::exchange(lastTime, Clock::Time());
     if (done > 0) shortest = done == 1 && before == 0 ? seconds : std::min(shortest, seconds);
     Play(done++);

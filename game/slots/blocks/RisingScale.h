@@ -37,8 +37,8 @@ private:
     void SetPace() { pace = PaceOf(before + done, before + steps, few, shortest); }
 
     int steps = 0, done = 0, few = Few, before = 0;
-    // `shortest` is how long a step takes at the usual speed, in seconds. The longer that is, the more the steps speed up. The shortest
-    // step so far counts, so that a single long one doesn't make all others faster.
+    // `shortest` is the shortest time that a step has taken so far, in seconds at the usual speed. The longer it is, the more the steps
+    // speed up.
     double shortest = UsualSeconds, lastTime = 0;
     // The speed that `Pace` returns. All objects of this class share it, as the game has only one clock.
     static inline double pace = 1;

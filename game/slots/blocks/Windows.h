@@ -109,7 +109,7 @@ protected:
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
     // Where the reels of an extra window stop, and what it wins.
     virtual WindowResult ResultOf(int window) const;
-    // The reel strips of this window. Its result consists of positions on them. By default these are the main window's strips.
+    // The strips to which the positions in this window's result refer. By default these are the main window's strips.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
 
     List<Ref<SceneObject>> additionalReelParents;

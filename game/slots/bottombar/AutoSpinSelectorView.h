@@ -9,7 +9,6 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// A button for one number of auto spins.
 class AutoSpinSelectorButton : public BaseViewComponent {
 public:
     void Populate(int count);

@@ -19,8 +19,8 @@ public:
     void Populate(Ref<BaseSlotsMachineView> machineView) { slotsMachineView = std::move(machineView); }
 
     bool TriggersCoinShower(double winMultiplier) const;
-    // Whether a win of `winMultiplier` times the bet gets a message, if one of `celebrated` times the bet has had its message. A spin that
-    // has won a jackpot always gets one.
+    // Whether a win of `winMultiplier` times the bet gets a message. If a message has already celebrated `celebrated` times the bet, only a
+    // greater kind of win gets another. A spin that has won a jackpot always gets one.
     bool Celebrates(double winMultiplier, double celebrated) const;
     void ShowMessage(double winMultiplier, BaseCoinShowerController& coinShowerController);
     void Clear();

@@ -71,8 +71,8 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
-    // Leaves out entries that pay nothing, as they exist only to light up the symbols that win a feature. If the counts stand only once
-    // beside the whole table (`isIndexed`), these entries stay, as each amount must stand in the line of its count.
+    // Leaves out entries that pay nothing, as they exist only to light up the symbols that win a feature. They stay if the numbers of
+    // matches stand beside the whole table (`isIndexed`), as each amount must be level with its number.
     for (const int count : payDic.Keys())
         if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;

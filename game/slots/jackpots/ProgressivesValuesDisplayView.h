@@ -21,8 +21,8 @@ struct MysteryProgressiveConfigTO;
 std::int64_t HighestMultiplierInRoom(const SlotsConfigVO& game);
 
 struct JackpotDisplayOptions {
-    // The usual value of `multiplier`: the display shows the jackpots for the highest bet of the present game mode. But with an
-    // `ownerMachine`, it follows the bet that the player has chosen there.
+    // With this `multiplier`, the display shows the jackpots for the bet that the player has chosen at `ownerMachine`. Without a machine,
+    // it shows those for the highest bet of the present game mode.
     static constexpr std::int64_t HighestMultiplier = -1;
 
     std::string configId;

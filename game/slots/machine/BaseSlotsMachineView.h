@@ -63,7 +63,7 @@ struct MachineControls {
 // What a press on the spin button means at the moment.
 enum class SpinPress {
     Nothing,
-    Lent,     // presses a button of a feature that has borrowed the spin button
+    Lent,     // does what a feature has asked for with `LendSpinButton`
     EndSpins, // ends the auto spins
     Next,     // closes a message
     StopReels,
@@ -177,7 +177,7 @@ public:
 
     // Puts off a step such as Base::PreOnAllReelsStopped until an animation is over. Calling the returned callback runs the step. Until
     // then no spin starts or stops, nothing can be skipped, and only STOP for auto spins works.
-    //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    //     CallAfter(seconds, Hold("the golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
     // Call this at each step of a long animation. So the machine isn't taken for one that hangs, and a tap can speed up the steps. A tap in

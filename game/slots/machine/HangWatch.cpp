@@ -20,7 +20,7 @@ Routine HangWatch::Watch() {
     do {
         co_await Seconds{1};
         if (!machine->ActiveController()) co_return;
-        // A machine whose state can't be read counts as one that hangs.
+        // If `Look` throws, the machine counts as making no progress in this second.
         if (!Guarded([&] { patience = Look(); })) patience = PatienceWithReels;
     } while (!patience || ++stalledSeconds < *patience);
     GiveUp();

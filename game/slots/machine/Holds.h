@@ -22,7 +22,7 @@ public:
     // NotePlayersTurn for those that wait for the player.
     void NoteProgress();
     void NotePlayersTurn();
-    // The `reason` of the step that was put off first.
+    // The `reason` that was given to `Open` for the step that has waited longest.
     const char* Reason() const { return open.First()->reason; }
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();

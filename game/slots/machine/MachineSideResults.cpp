@@ -60,8 +60,8 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->Refresh();
 }
 
-// Returns a lower bet that the player could pay at the same machine in the main lobby. Returns an empty one if he isn't in the high-roller
-// room or a team tournament, as only there a machine lacks its smallest bets.
+// Returns a lower bet that the player could pay at the same machine in the main lobby. Returns an empty one unless he is in the high-roller
+// room or a team tournament: everywhere else, the machine already offers its lowest bets.
 static BetStep StepToMainLobby(const SlotsConfigVO& machine) {
     const List<std::int64_t>& multipliers = machine.MultipliersList();
     const bool hasLowerBets = CorvaneEngine::IsHighRoller() || CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments;

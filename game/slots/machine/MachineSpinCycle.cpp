@@ -122,7 +122,7 @@ void BaseSlotsMachineView::StartSpin() {
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
     PlayInteractiveSpinMusic();
-    // Reset now and not when the reply comes: reels that stand still in this spin report their stop before that.
+    // Reset before the reply comes, as a reel that doesn't turn in this spin may report by then that it has stopped.
     numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     isResultProcessed = false;
     hangWatch.NoteProgress();

@@ -15,7 +15,7 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
     struct Hooks {
         const char* icon;
         const char* name;   // the text key of the feature's name
-        const char* window; // the lobby window with the coins; "" if the lobby shows them by itself, null if they are in the store
+        const char* window; // the lobby window with the coins; "" if the lobby offers them without one, null if they are in the store
         // How many coins wait: empty if there are none, and 0 if they are only counted when he collects them.
         std::optional<std::int64_t> (*find)();
         // Returns the icon that replaces `icon`, if the picture changes with the season.

@@ -62,8 +62,8 @@ private:
            selectSoundSetting, mainButton, selectionVFX, additionalselectionVFX, selectionAnimator)
 };
 
-// The text that a purchase sends about the chosen option: none, its index ("1"), its spins and price ("[10, 250]"), or its entry in a
-// setting.
+// What the request for a purchase says about the chosen offer: nothing, its index, its number of spins and price as "[10, 250]", or its
+// text in a setting that lists one for each offer.
 ENUM(HyperBonusParameter, None, Index, Pair, Setting)
 
 // The popup in which the player buys a machine's feature. Replies and settings call that a hyper bonus or hyper spins. The offers and

@@ -18,8 +18,8 @@ COMPONENT(BaseReelSymbolHighlighterView)
 
 namespace {
 
-// The views that are showing the animation of their symbol. All views of a symbol share one animation, so it is switched off only when none
-// of them is left here.
+// All views whose symbol is animated now. The views of one symbol share one animation, which is switched off when none of them shows it any
+// more.
 SymbolViews& AnimatingViews() {
     static auto& views = *new SymbolViews;
     return views;

@@ -14,8 +14,9 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// The view of one symbol on a reel. It always shows the same symbol, and waits in a pool while no reel needs it. A symbol's animation plays
-// only once, off screen, and all views of the symbol show a film of it. The frame around winning symbols (the win box) is such a film, too.
+// The view of one symbol on a reel. It always shows the same symbol, and waits in a pool while no reel needs it. All views of a symbol
+// share one animation: it plays off screen, and each of them shows a film of it. The same is true of the frame around winning symbols (the
+// win box).
 class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
 public:
     static constexpr Color Dimmed{0.66f, 0.66f, 0.66f};

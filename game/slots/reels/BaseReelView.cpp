@@ -249,7 +249,7 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
-    // When this reel is darkened, the scatters stay bright. So does the symbol with which the next reel can complete a jackpot.
+    // While this reel is darkened, its scatters stay bright. So do its symbols for a jackpot that the next reel can complete.
     const std::string near = toAnticipation ? NextJackpotSymbol(*this) : "";
     const auto staysBright = [&](const Ref<BaseReelSymbolComponent>& view) {
         return view->IsScatterSymbol() || !toAnticipation || view->SymbolId() == near;

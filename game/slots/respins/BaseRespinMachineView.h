@@ -31,7 +31,8 @@ public:
     virtual std::string RespinMusicLoopId() const { return {}; }
     // The id of the symbol that a free cell shows when the respin grid appears. By default any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
-    // Whether the respins have won a prize that is shown instead of adding up the held symbols one by one. By default a jackpot is.
+    // Whether the respins have won a prize that is shown instead of adding up the held symbols one by one. By default, this is true if they
+    // have won a jackpot.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // Whether all cells hold the respin symbol. On most machines that ends the respins.

@@ -69,8 +69,8 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // The coins with which the total starts, before the values of the held symbols are added to it. By default, this is the sum that the
-    // message will show, less the win of the last respin, which consists of these values.
+    // The total before the values of the held symbols are added to it. By default, this is what the respins have won without the last one,
+    // as the win of the last respin is the sum of these values.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }

@@ -256,8 +256,8 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    // All that has been won, including coins that an animation has still to add to the win meter. The logic's sum is 0 if another feature
-    // follows, which begins a sum of its own. Then only this spin's win counts.
+    // How much has been won in total. If another feature follows, the logic's total is already 0 again, and the win of this spin is used
+    // instead.
     const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();

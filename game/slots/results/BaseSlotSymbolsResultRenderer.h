@@ -35,8 +35,8 @@ ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAl
      LateHighlightAll, MatchesWin, CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
 
 // Shows the result of a spin once its reels have stopped, in the steps of ResultStepEnum. If a machine has its own animation for a step, it
-// overrides that step's `Execute…`. `show.Play(Continuation())` plays the animation in place of the usual step, and
-// `show.Play(ForThisStep({this, [this] { Base::Execute…(); }}))` plays it before the usual step.
+// overrides that step's `Execute…`, and the animation calls a callback at its end: that from `Continuation()` if it replaces the usual
+// step, or that from `ForThisStep({this, [this] { Base::Execute…(); }})` if the usual step follows.
 // The step MatchesWin counts the win up. It ends when the count, the drawing of the lines, the coin shower and the symbols' sounds are all
 // over.
 class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
@@ -96,7 +96,7 @@ public:
     // How much of what has been won the win meter doesn't show yet.
     std::int64_t UnseenCoins() const { return std::max<std::int64_t>(AccumulatedWinnings() - winMeter.Shown(), 0); }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Leaves out `coins` when the win meter counts up the win, as an animation adds them later with `Bring`.
+    // Makes the win meter leave out `coins` when it counts up the win. An animation adds them later: it calls `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Sets the win meter, which counts to `value` within the duration and then calls `onComplete`. Without a duration, it shows `value` at

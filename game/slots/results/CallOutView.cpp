@@ -28,8 +28,7 @@ ReelViews ReelsOf(const Ref<BaseSlotsMachineView>& machine, const Ptr<SlotPayRes
     return windows->ReelsOf(won ? *won : win ? WindowPayResult::WindowOf(*win) : Windows::Main);
 }
 
-// Words over the reels announce that all windows of a machine have won. With fewer windows than this, that is nothing special, and they
-// don't appear.
+// Words over the reels announce that all windows of a machine have won, if there are at least this many.
 constexpr int ManyWindows = 3;
 
 List<int> WindowsIfAllWon(const Ref<BaseSlotsMachineView>& machine) {

@@ -46,9 +46,9 @@ SymbolViews ShownSymbols(const Reels& reels) {
     return symbols;
 }
 
-// On some machines a win pays once for each of its ways, where a way takes one winning cell from every reel of the win. Returns the number
-// of ways, by which `amount` can be divided to tell what one of them pays. Returns 1 if that leaves a rest, as multipliers may have raised
-// the pay of only some ways.
+// On some machines a win pays once for each of its ways: the combinations of one winning cell from each reel. Returns their number, by
+// which `amount` can be divided to tell what one way pays. Returns 1 if they can't all have paid the same, as multipliers may raise the pay
+// of some.
 std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
     if (result.WaysPositions.empty()) return 1;
     std::int64_t ways = 1;
@@ -123,7 +123,8 @@ std::string Renderer::CaptionOf(const SlotPayResult& result) const {
     const std::string pays = GetLocalizedString("Pays");
     if (result.LineVO) return Format("{0} {1} {2} {3}", GetLocalizedString("Line"), result.LineVO->LineNumber, pays, FormatCount(amount));
     if (!IsWaysGame()) return {};
-    // Shows what one way pays, and how many ways there are. The reply has either one result for each way, or one for all.
+    // Says what one way (see EqualWaysIn) pays, and how many ways have won. The reply has either a result for each of them, or a single one
+    // for all.
     const int results = WayMultiplies(result.PayEntryVO);
     const std::int64_t shares = results == 1 ? EqualWaysIn(result, amount) : 1;
     return Format("{0} {1} {2} {3} (x{4})", result.MatchCount, GetLocalizedString("ofAKind"), pays, FormatCount(amount / shares),

@@ -57,8 +57,8 @@ void Renderer::OnNewSpin() {
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
-    // Tells the StageVeil that no symbols will fly to the next message. Otherwise, symbols that were meant for a feature's first message
-    // might fly to its last one.
+    // Makes the StageVeil forget symbols of earlier spins that were to fly to a message but never did. Otherwise they would fly to the next
+    // message.
     if (const auto veil = StageVeil::Of(*parentMachineView)) veil->Gather(SymbolViews());
 }
 

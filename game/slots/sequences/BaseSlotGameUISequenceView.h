@@ -70,7 +70,7 @@ protected:
     Action Visible(Ref<Animator> animator, bool isVisible, std::string parameter = "IsVisible");
     Action Active(Ref<Component> part, bool isActive);
     Action Play(std::string soundId);
-    // Cross-fades to that music; an empty id leaves it alone.
+    // Cross-fades to this music. If the id is empty, the present music goes on.
     Action Music(std::string soundId);
     // Calls AnimationComplete, for an animation that doesn't do so itself.
     Action AnimationEnds();
@@ -85,7 +85,7 @@ protected:
     Action Done();
 
     // Prepares the screen for a message that appears after `seconds`: darkens the machine, and lets the symbols that have won fly to the
-    // message. The animated object `machine` stays visible in the dark: see StageVeil::KeepBehind.
+    // message. With `machine`, the animator of the reels and their frame, these stay visible in the dark.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
     // The two things that MakeWay does, for a message that needs them at different times.
     Action FlyToMessage(double seconds);

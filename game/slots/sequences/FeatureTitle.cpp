@@ -10,7 +10,8 @@ namespace Com::Velquor::Corvane {
 COMPONENT(FeatureTitle)
 
 void FeatureTitle::Announce(const BaseSlotsMachineView& machine) {
-    // Leaves the usual texts if the player hasn't bought this feature: if he has bought none, or if the bought one has won a further one.
+    // The usual texts stay if the player has won this feature and not bought it. If he has won it during a bought feature, CurrentSpin
+    // isn't 0.
     if (!machine.IsHyperBonusActive() || machine.Data()->CurrentSpin > 0) return;
     Replace(OwnerSceneObject().Get<Label>(), GameEngine::GetLocalizedString(boughtKey));
     const auto& offer = machine.HyperBonusPopupView()->SelectedButton();

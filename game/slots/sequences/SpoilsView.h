@@ -9,7 +9,7 @@ class BaseSlotGameUISequenceView;
 class BaseSlotsMachineView;
 
 // Shows gold and words of praise around what a feature has won: the larger the win, the more. Shows nothing if a coin shower has already
-// celebrated the same sum, and only the gold if the player has already read the same words for a part of it.
+// celebrated the same sum, and no praise if the player has already read the same words during the feature.
 class SpoilsView : public Component {
 public:
     // For a message that says what a feature has won. If the message has a SpoilsView, that shows gold and words of praise around the sum.

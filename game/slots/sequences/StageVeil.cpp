@@ -17,7 +17,7 @@ constexpr float ShortestSeconds = 0.45f;
 constexpr float ShareOfFlight = 0.6f;
 constexpr float ArcHeight = 1.6f;
 constexpr float OpeningSeconds = 0.3f;
-// A total that flies to the win meter waits until its message has faded, as that covers it.
+// How long a total that flies to the win meter first waits until its message has faded, and how long it then flies.
 constexpr float MessageFadeSeconds = 0.2f, CarrySeconds = 0.3f;
 // How long the machine stays dark once the message is out of sight.
 constexpr double AfterMessageSeconds = 0.3;

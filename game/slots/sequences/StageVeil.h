@@ -16,8 +16,8 @@ public:
     // Returns the veil that darkens this machine while a message is shown. Null if the machine has none.
     static Ref<StageVeil> Of(const BaseSlotsMachineView& machine);
 
-    // Sets whether the animated object `machine` stays visible behind the veil. If it is hidden now, it stays hidden. Does nothing if its
-    // animator has no bool "IsBehind".
+    // Sets whether the reels and their frame, which the animator `machine` moves, stay visible behind the veil. If they are hidden now,
+    // they stay hidden. Does nothing if the animator has no bool "IsBehind".
     static void KeepBehind(const Ref<Animator>& machine, bool isKept);
 
     // Lowers the veil. It stays down until each view that has called this is hidden, or has called LetGo.
@@ -39,8 +39,8 @@ public:
     // Like `Gather`, but coins fly to the next message instead of the amount. Use this if the message counts up to the amount, as a flying
     // number would show it too early.
     void GatherCoins(const Label& amount);
-    // Call this if something now covers the symbols that were given to `Gather`. They then don't fly to the message. Instead, OpenIcon
-    // shows the picture of the first symbol.
+    // Call this if something now covers the symbols that were given to `Gather`. They then don't fly to the message: a picture of the first
+    // one appears where the message will be.
     void HideGathered();
     // Lets what the `Gather` functions have remembered fly to the middle of the screen, where the message appears after `seconds`.
     void FlyToMessage(float seconds);

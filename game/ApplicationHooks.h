@@ -13,7 +13,6 @@ enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 // only `ApplicationHooks` itself.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
-    // Runs all hooks for this moment. If one throws, the others run all the same.
     static void RunAll(ApplicationMoment moment) {
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }

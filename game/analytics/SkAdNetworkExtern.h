@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane::SkAdNetworkExtern {
 constexpr int ConversionValue(std::int64_t value) { return value < 0 ? 0 : value > 63 ? 63 : int(value); }
 
 void UpdateConversionValue(std::int64_t value);
-// Reports the player's payments, in cents.
 void UpdateConversionValueWithCents(std::int64_t totalPaymentsInCents);
 
 }

@@ -30,7 +30,7 @@ private:
     void (*join)(Host&);
 };
 
-// A guest's view derives from this if it needs to know what happens on its host.
+// The base of a view that a feature adds to a screen, if the view must know what happens there.
 class IScreenGuest {
 public:
     virtual ~IScreenGuest() = default;

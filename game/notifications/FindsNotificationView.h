@@ -20,8 +20,8 @@ public:
     List<Find> Finds;
 };
 
-// A toast beside a machine, which counts what the player has got there and can use in the lobby, with a line for each button that leads to
-// it. If he reaches a new level, the toast disappears at once, as the message about that follows.
+// The toast that lists what the player has got at a machine for use in the lobby. Each line says how many things it is, and which button of
+// the lobby leads to them.
 class FindsNotificationView : public BaseNotificationView<FindsEvent> {
 public:
     using Event = FindsEvent;

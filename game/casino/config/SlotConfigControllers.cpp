@@ -25,7 +25,6 @@ CONFIG_TABLE(SlotWinMessagesEntries, SlotWinMessageEntryVO, SlotWinMessagesEntri
 
 namespace {
 
-// The rows with that value in the column, in the order of their table.
 template <class Row> List<Ptr<Row>> RowsWith(std::string Row::*column, std::string_view value) {
     return GameEngine::GetVOList<Row>().Where([&](const Ptr<Row>& row) { return (*row).*column == value; });
 }

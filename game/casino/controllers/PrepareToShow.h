@@ -9,8 +9,8 @@ namespace Com::Velquor::Corvane {
 
 // Lets other threads decode all pictures below `top`, while the machine is still loading.
 void DecodeAhead(const SceneObject& top);
-// Uploads all pictures below `top` to the device, and has all letters drawn, also for parts that are only shown later. Their first frame
-// would take too long otherwise.
+// Copies all pictures below `top` to the graphics device, and prepares the letters of its texts, also in parts that are still hidden.
+// Otherwise, the first frame that shows them would take too long.
 void PrepareToShow(const SceneObject& top);
 // Prepares animations that a Camera draws into a texture, as several symbols show the same one. Their first frame would take too long
 // otherwise.

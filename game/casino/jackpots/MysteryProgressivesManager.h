@@ -40,8 +40,8 @@ public:
 
     bool HasMysteryProgressive(const std::string& gameId, Source source) const;
     Config GetMysteryProgressiveConfig(const PoolRow& row, Source source) const;
-    // Returns the mystery jackpot that can be won at this machine, but not at all others. If there is none, returns the one that all
-    // machines share, or null if `includeGlobal` is false.
+    // Returns the mystery jackpot that only certain machines have, if this is one of them. Otherwise returns the one that all machines
+    // share, or null if `includeGlobal` is false.
     Config GetMysteryProgressiveConfig(const std::string& gameId, Source source, bool includeGlobal) const;
     PoolRows GetMysteryProgressivesByGameId(const std::string& gameId, Source source, bool includeGlobal) const;
     // The largest of the game's mystery jackpots, by the amount on the meter. Null while all amounts are 0.

@@ -19,18 +19,16 @@ public:
     Ptr<ProgressivesMessageWinEntry> WinnerInfo;
 };
 
-// Knows how many coins are in every jackpot pool, and which number its meters show. This number starts a little below the true amount (by
-// TickerBufferPercent) and counts up to it. If all players share the pool, it then starts again, so that the meter never stands still.
-// While a spin is shown no amount is lowered, as that would give away what the spin has won.
+// Knows how many coins are in every jackpot pool, and which number its meters show. This number counts up to the true amount from a little
+// below it (by TickerBufferPercent). For a pool that all players share, the count begins again when it is over, so that the meter never
+// stands still. While a spin is shown no amount is lowered, as that would give away what the spin has won.
 class ProgressivesManager : public NodeMessagesReceiver, public virtual IGameService {
 public:
     static Ref<ProgressivesManager> Get();
 
     // The number on the pool's meters; 0 for an unknown pool.
     std::int64_t GetProgressiveTweenedValue(const PoolRow& row) const { return pools.Get(row).tweened; }
-    // What the jackpot pays now at this multiplier: the coins with which it began (its seed), and what players' bets have added. An
-    // invitational pays only the seed, as its chips can't win what bets of coins have added. `minBetRatio` fits the seed to the bets of a
-    // battle: see MinBetRatio of the machine's logic.
+    // What the jackpot pays now at this bet multiplier. In a battle, pass `MinBetRatio` of the machine's logic as `minBetRatio`.
     std::int64_t WorthAt(const PoolRow& row, std::int64_t multiplier, double minBetRatio = 1) const;
 
     Ref<IMessagingManager> TargetMessagingManager() const override;

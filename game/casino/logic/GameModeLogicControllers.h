@@ -14,8 +14,7 @@ public:
     virtual void OnBackToStandardGame();
     // How many free spins the last reply has won. 0 once they are played.
     int FreeSpinsToCome() const;
-    // Makes `NewestReply` return the last reply of a free game that is over. That reply says better what the player has collected than the
-    // one that has won the free game.
+    // Called when a free game has ended. Until the next spin, `NewestReply` then returns the free game's last reply.
     void TakeMetersFrom(const BaseSlotsLogicController& feature) { newestReply = feature.CurrentSpinData(); }
     Ptr<const BaseSlotDataSTO> NewestReply() const override { return newestReply ? newestReply : CurrentSpinData(); }
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;

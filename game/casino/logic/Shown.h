@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One symbol of a strip that is about to be shown or counted. A machine's logic can override `Replace` to put another symbol in its place,
-// which is then both shown and counted. If it calls several functions, each sees what the one before has made of the symbol:
+// A symbol of a reel's strip, before it is shown or counted. A machine's logic can override `Replace` and put another symbol in its place
+// with the functions below. Each of them goes on from the symbol that the one before has chosen:
 //     shown.Symbol(OwnSetting("RevealSymbolId"), data->RevealSymbolId);
 //     if (!shown.IsForScatters()) shown.Cells(data->StuckWilds, OwnSetting("WildSymbolId"));
 class Shown {

@@ -26,8 +26,8 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    // Pays what the spin has won besides its lines and jackpots. In a battle, the battle's data about the player name this sum, too: if it
-    // is larger there, pays the difference as well.
+    // Pays what the spin has won besides its lines and jackpots. In a battle, the battle's record of the player also has this sum, and the
+    // larger of the two is paid.
     const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
     if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
         StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));
@@ -84,8 +84,7 @@ void BaseSlotsLogicController::StoreAdditionalPayIfApplicable(const Ptr<IStorage
     totalAdditionalPay = Saturate::Add(totalAdditionalPay, reward->AmountToStore());
 }
 
-// Pays what the symbols on the reels have won. A row of the pay table can list several rewards, and its win is then paid as many times. But
-// the cook writes only rows with one.
+// Pays what the symbols on the reels have won: each win once for every reward that its row of the pay table lists.
 void BaseSlotsLogicController::PayMatchesWins(const SlotPayResults& payResults) {
     if (payResults.IsEmpty()) return;
     std::int64_t amount = 0;

@@ -217,7 +217,6 @@ void GameInitModule::PreloadAssets() {
 void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
     GameEngine::LogEntry("Successful pre-load assets bundle [{0}].", bundle->BundleId());
     ++preloadedBundles;
-    // Shows the progress after each bundle, as they may have to be downloaded.
     GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, 0.4f + 0.2f * preloadedBundles / bundlesToPreload);
     if (preloadedBundles == bundlesToPreload) Continue([this] { OnAllAssetPreloaded(); });
 }

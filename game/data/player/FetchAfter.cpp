@@ -20,8 +20,8 @@ constexpr TimeSpan TimeForAReply = TimeSpan::FromMinutes(1);
 // may be a little behind.
 constexpr TimeSpan ClockTolerance = TimeSpan::FromSeconds(2);
 
-// Keeps the times passed to FetchAfter, and fetches the player's data after each. Also adds the next full hour, when raffles, sales and
-// other things may begin that no view has announced.
+// Keeps the times passed to FetchAfter, and fetches the player's data after each. Does the same after every full hour, when raffles and
+// sales may begin.
 class ShownEnds : public FeatureState {
 public:
     void Add(DateTime end) {

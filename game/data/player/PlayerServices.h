@@ -8,8 +8,7 @@ namespace Com::Velquor::Corvane::Backend {
 // player may have signed in since the call.
 ServiceCall<FetchPlayerServiceResponse> FetchPlayerService(const CallOptions& options = {});
 ServiceCall<FetchPlayerServiceResponse> CreateNewPlayerService(const CallOptions& options = {});
-// Fetches the player's data for the `PlayerStateManager`. That either checks whether the client's balances are equal to the fetched ones,
-// or replaces all that the client has.
+// Fetches the player's data for the `PlayerStateManager`, which compares the client's balances with them or takes them over.
 ServiceCall<FetchPlayerServiceResponse> SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId,
                                                                const CallOptions& options = {});
 

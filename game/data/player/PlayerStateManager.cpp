@@ -35,7 +35,7 @@ void MakeStateKey() {
     try {
         KeyStore::Key(KeyName);
     } catch (const std::exception&) {
-        // StateKey tries again, and reports the failure
+        // `StateKey` tries to make the key again, and throws if that fails, too
     }
 }
 

@@ -37,8 +37,8 @@ public:
     Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;
     void SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData);
 
-    // Called when the player leaves a game: compares his balances with the server's. If they differ, restarts the game or shows the error
-    // popup, and the next start takes over the server's. If `OnCoinsDiffer` has announced a difference, it is only corrected.
+    // Called when the player leaves a game: compares his balances with the server's. If they differ, the game restarts or shows the error
+    // popup, as the setting `AllowSlotsStateOosPopup` says, and its next start takes over the server's balances.
     void ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame = CasinoGamesEnum::None,
                                  bool syncStats = true, const std::string& competitiveGameId = {});
     // Replaces the local record by the server's.

@@ -185,7 +185,7 @@ Routine PlayerStatsStateController::Fetch() {
     auto fetch = FetchPlayerService(options);
     co_await fetch;
     if (!fetch) co_return;
-    // If another player has signed in since the call, the reply must not replace his record, as it is about the former one.
+    // If another player has signed in since the call, his record stays as it is, as the reply is about the player before him.
     if (isLeaving) co_return FeatureState::DistributeEssentials(*fetch.Reply());
     if (!IsAbout(*fetch.Reply())) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(fetch.Reply(), options.caller);
     if (fetch.IsLatest()) co_return OnDataReceived(*fetch.Reply());

@@ -84,7 +84,8 @@ public:
     void OnCoinsDiffer();
     bool CoinsDiffer() const { return coinsDiffer; }
 
-    // Whether a popup with this id was displayed. Also true for the end of such an id, as the ids are stored and searched as one text.
+    // Whether a popup with this id was displayed. No id may be the end of another one, as it would count as displayed together
+    // with that.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;
     void OnOneTimePopupDisplayed(std::string_view popupId);
 

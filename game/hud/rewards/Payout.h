@@ -16,7 +16,6 @@ public:
 
     // Adds the item to the player's own. Returns false if no storage accepts it.
     bool Store(const std::string& itemId, std::int64_t amount);
-    // The rewards that were stored, in their order.
     const List<Ptr<StorageItemSTO>>& Rewards() const { return stored; }
     std::int64_t Coins() const;
 

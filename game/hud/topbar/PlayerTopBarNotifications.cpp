@@ -167,7 +167,7 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
 }
 
-// If the popup about a new level had to wait, the counter has left out the coins for that level until now. Lets them fly there. Call this
+// When the popup about a new level appears late, lets the coins for that level fly to the counter, which hasn't shown them yet. Call this
 // only for the small popup: the large one has a button with which the player collects them.
 void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
     auto* doobers = GameEngine::FindService<DooberManager>();

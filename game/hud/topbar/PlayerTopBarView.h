@@ -44,7 +44,7 @@ struct TopBarOptions {
 class PlayerTopBarView : public BaseViewComponent {
 public:
     void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
-    // Suspend stops the lobby's bar when a game opens, until Resume. When the player comes back, the lobby makes a new bar instead.
+    // The lobby calls `Suspend` when the player goes to a game. When he comes back, it makes a new bar, so only tests call `Resume`.
     void Suspend();
     void Resume();
 
@@ -60,7 +60,7 @@ public:
     ScreenGuests& Guests() { return guests; }
     const TopBarOptions& Options() const { return options; }
     const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
-    // Hides the standard bar during a battle, which has a bar of its own. From then on, machines count up the coins in `counters`.
+    // Hides the standard bar in a battle, which has a bar of its own. From then on, `PlayerStatsView` returns that bar's `counters`.
     void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
     // These enable or disable a button, which stays visible.

@@ -60,8 +60,8 @@ LobbyPopupsSlice Limits() {
     return showsAll ? LobbyPopupsSlice() : GameEngine::GetStateController<LobbyPopupsState>()->Records();
 }
 
-// Stored on the device: how many minutes the player must still play before the lobby sells or asks something again, and whether it has sold
-// something the last time, as a sale never comes right after another.
+// Stored on the device: how many minutes the player must still play before the lobby may offer or ask him something again, and whether the
+// last such popup was an offer.
 constexpr const char *MinutesKey = "Lobby.MinutesToRequest", *HasSoldKey = "Lobby.HasSold";
 // How many minutes a player must have been at a machine. After a shorter visit he is probably still choosing one, so the lobby doesn't sell
 // or ask anything.

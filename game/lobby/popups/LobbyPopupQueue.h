@@ -56,8 +56,8 @@ public:
 
     // Shows the next popup that is due. Returns whether one is open now.
     bool ContinueOrStartDefaultLobbyPopupChecks();
-    // Shows the popup for `check` now, if it is due, and no other. For a popup that answers what the player has just done: if he looks for
-    // a new battle, his last one may still be open.
+    // Shows the popup for `check` if it is due, and no other. For example, a player who looks for a new battle first gets the result of his
+    // last one.
     bool Show(LobbyCheck check);
 
     // Call this if the popup that is due can't be shown. It isn't tried again on this visit, unless MakeDue is called for it.

@@ -53,8 +53,8 @@ private:
             const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
             if (!counter) continue;
             const std::int64_t isToCount = counter->CoinsToShow() - counter->GetCurrentDisplayedRegularCurrency();
-            // The player has seen his balance except for the coins that the counter has still to count up. The number on the counter itself
-            // can't be stored, as it shows other coins in a battle.
+            // The player hasn't seen the coins that the counter must still count up. The number on the counter itself isn't stored, as in a
+            // battle it isn't his balance.
             const std::int64_t seen = ShownBalance() - isToCount;
             const bool standsStill = std::exchange(last, seen) == seen;
             if (standsStill && seen != kept && IsInSight(*counter)) Device()->SetString(Key, ToText(kept = seen));

@@ -120,8 +120,7 @@ void SharedTileHolder::RefreshVisibility() {
     PreparePicturesIfNear();
 }
 
-// Prepares the pictures before they scroll into view, as decoding a game's art takes most of a frame. This is done each time, as the device
-// drops pictures that it hasn't drawn for long.
+// Prepares the pictures each time the tiles are about to scroll into view, as decoding a game's art takes most of a frame.
 void SharedTileHolder::PreparePicturesIfNear() {
     const float fromMiddle = std::abs(OwnerSceneObject().WorldPosition().x) * CanvasUnitsPerWorldUnit;
     if (std::exchange(isNear, fromMiddle < 1.5f * Screen::ReferenceSize().x) || !isNear) return;

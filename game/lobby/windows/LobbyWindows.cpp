@@ -108,7 +108,7 @@ Routine LobbyWindows::Opening(std::string window, JsonValue parameters) {
 
 bool LobbyWindows::Present(const std::string& window, const std::string& assetId, const JsonValue& parameters) {
     Ref<BaseViewComponent> view = ViewOf(window);
-    views.Remove(window); // taken out of the list, as hiding the content destroys the views that are in it
+    views.Remove(window); // or `ToggleMainContent` below would destroy this view
     if (view && (Has(window, LobbyWindow::MadeAnew) || view->OwnerSceneObject().Name() != assetId)) std::exchange(view, {})->Hide(true);
     if (!Has(window, LobbyWindow::OverContent)) lobby.ToggleMainContent(false);
     if (!view) view = MakeView(window, assetId);

@@ -22,8 +22,7 @@ public:
     void Populate(Delegate<void(bool)> onCreate, Delegate<void()> onClose);
 
 private:
-    // The entry of `avatarsAssetsIds` for the player's picture in the social network. It is no asset's id, and the
-    // backend takes "null" for no avatar.
+    // Stands for the player's picture in the social network, in the list of avatars. To the backend, "null" means that he has no avatar.
     static constexpr const char* SocialPictureId = "null";
     // Stands for the picture of a player who has not chosen any, in the list of avatars.
     static constexpr const char* GuestPicture = "";

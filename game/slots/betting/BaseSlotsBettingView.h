@@ -43,8 +43,7 @@ public:
     // switched on.
     void ChangeBetByMultiplier(int direction);
     void ChangeBetByAnte(int direction);
-    // A lower bet for a player who can't pay the present one. It leaves out the extra bet, if he has chosen one. The rest stays the same if
-    // that is already enough.
+    // A lower bet, without any extra bet, for a player who can't pay the present one.
     BetStep LowerBet() const;
     void TakeLowerBet();
     void CheckButtonBounds();

@@ -17,8 +17,8 @@ namespace {
 // and the recorded note is in their middle.
 constexpr int Steps[] = {0, 2, 4, 7, 9}, StepsOfOctave = 5, Highest = 2 * StepsOfOctave, Dominant = Highest - 2;
 
-// How much faster prizes are counted one after the other. The fourth should take `QuickSeconds`, but is always counted between `LeastGain`
-// and `MostGain` times as fast as the first. Later ones are still faster, up to `Fastest` times.
+// Prizes are counted faster and faster. The fourth takes about `QuickSeconds`, at a speed between `LeastGain` and `MostGain` times the
+// usual one. No prize is counted at more than `Fastest` times the usual speed.
 constexpr int QuickStep = 3, StepsToHalfOfGain = 8;
 constexpr double QuickSeconds = 0.4, LeastGain = 2, MostGain = 4, LastGain = 1.5, Fastest = 8;
 

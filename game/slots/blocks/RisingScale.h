@@ -25,7 +25,7 @@ public:
     static int PitchOf(int step, int steps);
     // How many times faster than usual the prize number `step` is counted. `seconds` is how long a prize usually takes.
     static double PaceOf(int step, int steps, int few = Few, double seconds = UsualSeconds);
-    // How long all steps take together, as they get faster. A result of 3 means three times as long as one step at the usual speed.
+    // The duration of all steps together, as a multiple of one step at the usual speed.
     static double LengthOf(int steps, int few = Few, double seconds = UsualSeconds);
     // How many times faster than usual the whole game should run now, so that a long count of prizes doesn't take too long. The class Haste
     // sets the game's clock to this speed, and calls EndPace.
@@ -40,7 +40,6 @@ private:
     // `shortest` is the shortest time that a step has taken so far, in seconds at the usual speed. The longer it is, the more the steps
     // speed up.
     double shortest = UsualSeconds, lastTime = 0;
-    // The speed that `Pace` returns. All objects of this class share it, as the game has only one clock.
     static inline double pace = 1;
 };
 

@@ -13,7 +13,6 @@ public:
         task = GameEngine::TimeManager()->NewTask(milliseconds, onDone);
     }
 
-    // Cancels the call. Works even when the time manager no longer exists.
     void Cancel() {
         if (ITimeManager* time = GameEngine::FindService<ITimeManager>(); time && task) time->RemoveTask(task);
         task = nullptr;

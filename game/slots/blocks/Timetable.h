@@ -37,7 +37,7 @@ public:
     void SetRows(Rows value);
     // Starts a step. From now on, each of its rows runs its action when it is due.
     void Play(int step);
-    // Call this when an animation has ended. The rows that wait for it because of `AfterAnimation` then go on. Does nothing if none waits.
+    // Call this when an animation has ended, so that the rows that wait for it (see `AfterAnimation`) can run.
     void AnimationComplete();
     void Stop();
 

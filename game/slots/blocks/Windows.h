@@ -73,8 +73,7 @@ protected:
 };
 
 // A machine with one extra window for each of its `additionalReelParents`. All windows spin together, and the spin ends when the last reel
-// of all has stopped. If a jackpot depends only on the last reel of some windows, those reels turn on alone, with a drum roll, while the
-// others are darkened.
+// of all has stopped. If only the last reel of some windows can still complete a jackpot, these reels stop later than all others.
 class WindowsMachineView : public LitMachineView {
 public:
     const Windows& ExtraWindows() const { return windows; }

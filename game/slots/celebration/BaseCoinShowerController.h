@@ -46,7 +46,7 @@ private:
     void OnCoinShowerSkipped();
 
     Ref<BaseCoinShowerViewComponent> coinShowerView;
-    int request = 0; // counts cleared showers, so that one which has loaded too late is recognised
+    int request = 0; // raised by `Clear`, so that a shower that loads after that isn't shown
     bool isCoinShowerDisplayed = false;
     std::int64_t coins = 0, seenCoins = 0;
 };

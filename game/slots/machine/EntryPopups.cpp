@@ -25,8 +25,7 @@ bool EntryPopups::ShowTermsPopup() {
     return bool(termsView);
 }
 
-// Welcomes a new player, unless the settings name no such popup. The popup explains coins, so it isn't shown in invitationals and raids.
-// ClearFirstLogin lets the top bar show its hints about bets from then on.
+// Welcomes a new player with a popup that explains coins. It isn't shown in invitationals and raids.
 bool EntryPopups::ShowFUEPopup() {
     if (CorvaneEngine::IsInvitational() || GameEngine::GetService<CorvaneGameModulesManger>()->IsInRaids()) return false;
     const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();

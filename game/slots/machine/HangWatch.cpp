@@ -53,7 +53,7 @@ std::optional<int> HangWatch::Look() {
 bool HangWatch::WaitsForPlayer() const {
     if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
     if (machine->IsSpinning() && machine->IsResultReceived()) return false;
-    // At rest, the machine waits for the player if its spin button works. In a battle, the button may be off, as it then waits for the
+    // An idle machine waits for the player if its spin button works. In a battle, the button may be off while the machine waits for the
     // other players or for the connection.
     const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
     if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;

@@ -60,7 +60,8 @@ BaseSlotsMachineView::SpinButtonRow BaseSlotsMachineView::RowOf(SpinPress meanin
 void BaseSlotsMachineView::RefreshSpinButton() {
     using enum SpinPress;
     const SpinPress now = Meaning();
-    // While the machine is held, a tap on the button speeds up what is shown, so then `Nothing` is a meaning, too.
+    // While the machine is held, the player may tap the button to speed up what is shown. So what the button does after that counts as new,
+    // even if it is the same as before.
     if ((now != Nothing || IsHeld()) && now != StopReels && now != latestMeaning) NoteNewMeaning(now);
 
     const SpinButtonRow row = RowOf(now);
@@ -104,7 +105,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
 }
 
 void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
-    if (pressed == SpinPress::Lent) return; // a feature has borrowed the button: holding it then does the same as a tap
+    if (pressed == SpinPress::Lent) return; // a feature has borrowed the button, and reacts only when the player lets go
     const SpinPress said = std::exchange(pressed, SpinPress::Nothing);
     const bool stopsRespin = said == SpinPress::StopReels && !DidSpinCost() && !IsFeaturePlayingItself();
     if (said == SpinPress::SpinFree || stopsRespin) return PlayRespins();

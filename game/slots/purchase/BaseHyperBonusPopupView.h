@@ -47,9 +47,8 @@ private:
     // `giftText` says what the offer gives beside the spins, and `ruleText` what else to know, such as that jackpots aren't multiplied. An
     // empty line is hidden.
     Ref<Label> giftText, ruleText;
-    // The keys of two texts: `spinsKey` for the number of spins, and `giftKey` for what the offer gives beside them. If a key is empty, the
-    // template's text stays. In the gift's text, {0} stands for this offer's entry in the machine's setting `giftSetting`. If there is
-    // none, it stands for `additionalParam`, the text that the purchase sends.
+    // The keys of the texts for `spinsText` and `giftText`. If a key is empty, the template's text stays. In the gift's text, {0} stands
+    // for this offer's entry in the machine's setting `giftSetting` or, if it has none, for `additionalParam`.
     std::string spinsKey = "SequenceFreeSpins", giftKey, giftSetting;
     std::string selectSoundSetting = "HyperBonusPopupSelectSoundId";
     Ref<Button> mainButton;

@@ -80,7 +80,7 @@ public:
     // Tints the background that `ToggleBacking` shows, so that it is as dark as the reel behind it.
     void ShadeBacking(Color light);
 
-    // Whether this symbol can exchange its picture with that of another symbol, and the exchange. Machines that need this override both.
+    // For machines on which two symbols can exchange their pictures. `CanGraphicSwap` says whether this symbol can.
     virtual bool CanGraphicSwap() const { return false; }
     virtual void GraphicSwap(Ref<BaseReelSymbolComponent> symbolToSwap);
 

@@ -24,8 +24,6 @@ constexpr Color DuskOnDrum{0.6f, 0.57f, 0.7f};
 
 float HeightOf(const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().AnchoredPosition().y; }
 
-// Returns the manager of the pools, and first creates the pool `id` if it is missing. All reels share the pools of symbol views, but each
-// reel that is destroyed removes those of its symbols.
 IObjectPoolManager& PoolsWith(std::string_view id) {
     IObjectPoolManager& pools = *GameEngine::ObjectPoolManager();
     if (!pools.HasPool(id)) pools.CreateManualPool(id);
@@ -207,8 +205,7 @@ Ref<SceneObject> BaseReelView::GetSymbolTransformTarget(bool isMasked, bool isAn
 }
 
 void BaseReelView::ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked) {
-    // Ignores symbols that don't turn with the reel: those that `Covers` holds in front of it, and those that have gone back to their pool
-    // since it landed.
+    // Symbols that don't turn with the reel stay where they are, such as those that cover a row.
     if (IsMasked(*symbolView) == isMasked || !currentDisplayedSymbolsList.Contains(symbolView)) return;
     MoveKeepingPlace(symbolView->OwnerSceneObject(), GetSymbolTransformTarget(isMasked, IsOnAnticipation(*symbolView)));
     ResortSymbolDepths();

@@ -68,7 +68,8 @@ public:
     void ToggleReelDimmer(bool isOn);
     virtual void TransferAllScatters(bool toAnticipation);
 
-    // The symbols. A cover is a symbol that stays over a row while the reel turns. Functions that take a row use its cover, if it has one.
+    // The symbols. A row can have a cover: a symbol that lies over it, also while the reel turns. A function that gets a row then uses the
+    // cover instead of the symbol below it.
 
     // The views of all symbols on the reel, from the top. They include those that are hidden above and below the window.
     const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }

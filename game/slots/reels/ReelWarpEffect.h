@@ -24,7 +24,7 @@ protected:
 private:
     Ref<Image> SymbolImage() const { return OwnerSceneObject().Get<Image>(); }
 
-    Ptr<Material> ownMaterial; // a copy of `_material`, as it says where on the screen this image lies
+    Ptr<Material> ownMaterial; // a copy of `_material` for this image alone, as it contains the image's position
 
     Ptr<Material> _material;
     float _EllipsSize = 0.5f;

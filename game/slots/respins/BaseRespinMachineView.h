@@ -31,8 +31,7 @@ public:
     virtual std::string RespinMusicLoopId() const { return {}; }
     // The id of the symbol that a free cell shows when the respin grid appears. By default any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
-    // Whether the respins have won a prize that is shown instead of adding up the held symbols one by one. By default, this is true if they
-    // have won a jackpot.
+    // Whether the respins have won a large prize, such as a jackpot, which is shown instead of adding up the held symbols one by one.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // Whether all cells hold the respin symbol. On most machines that ends the respins.
@@ -90,7 +89,6 @@ public:
     void OnPopulate() override;
     const ReelViews& Reels() const override { return IsRespin() && grid.IsBuilt() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsRespin() ? Reels().Count() : Base::NumberOfReels(); }
-    // The extra windows don't spin during respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
     // Whether the top bar counts up the spin's wins as usual. Not if it has won respins, or is one: `CollectRespinWinnings` adds the coins

@@ -111,9 +111,7 @@ protected:
     // Each column has a SlotReelVO whose id is this prefix and the column's number, from 1.
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // The logic may replace the symbol that lands in a certain cell. To let it find that cell, this returns the cell's row in the grid for
-    // the symbol that lands, and -1 for symbols that only pass by. In extra grids it is always -1, as the logic would take the cell for one
-    // of the main grid.
+    // The row of this cell in the main grid, if the symbol at this position of the strip lands there. Otherwise -1.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

@@ -111,8 +111,8 @@ public:
     void ResetCurrentTotalWinnings() { currentTotalWinnings = celebrated = 0; }
     // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
-    // For a show that brings a part of the win before the win step. Like `Bring`; but if this part makes the win great, a coin shower
-    // counts it, and the routine ends when that has closed.
+    // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win has become so large that a coin shower
+    // celebrates it, the routine ends when the shower has closed.
     Routine BringPart(std::int64_t coins, float seconds);
     // Whether the win becomes so great with these further coins that a coin shower will count them.
     bool MakesGreat(std::int64_t coins) const;
@@ -237,7 +237,7 @@ protected:
 private:
     // The win as a multiple of the bet.
     double BetsIn(std::int64_t coins) const;
-    // What this spin has won as far as the win meter shows it, together with these further coins.
+    // How much of this spin's win the win meter shows once `coins` more are added to it.
     std::int64_t WonWith(std::int64_t coins) const;
     // `IsMessageDue` says whether a win of `coins` still needs a message, and `IsShowerDue` whether that message is a coin shower.
     bool IsMessageDue(std::int64_t coins) const;

@@ -82,7 +82,7 @@ void CallOutView::Show(const SlotPayResults& wins) {
     for (const Ptr<SlotPayResult>& win : wins)
         if (win->LineVO && win->PayEntryVO && (!best || rank(win) > rank(best))) best = win;
     if (!isJackpot && (!callsMultipliers || !best || TimesOf(*best) < least)) return;
-    // The words stand over the window that has won what they are about: the jackpot, or else `best`.
+    // The words stand over the window with the jackpot or, without one, over that with the greatest win.
     const ReelViews reels = ReelsOf(Machine(), best, isJackpot);
     if (isJackpot) TellAfterALook(CallOfWonJackpot(*Machine()), CenterOf(reels));
     else TellAfterALook("×" + FormatCount(TimesOf(*best)), CenterOf(reels, *best));

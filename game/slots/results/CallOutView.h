@@ -31,7 +31,7 @@ public:
     // and `goOn` is called at once.
     void Tell(const std::string& words, Delegate<void()> goOn, Ref<SceneObject> to = {});
     bool IsTelling() const { return isTelling; }
-    // Calls `goOn` when the words have reached the meter, unless the next spin starts before.
+    // Calls `goOn` when the words over the reels have flown to the win meter. If the next spin starts before, `goOn` is never called.
     void WhenTold(Delegate<void()> goOn) { onTold = std::move(goOn); }
 
 protected:

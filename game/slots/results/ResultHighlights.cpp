@@ -227,7 +227,6 @@ SymbolViews Renderer::FeatureSymbols() const {
 void Renderer::CelebrateFeature() {
     isFeatureCelebrated = true;
     RestFeatureSymbols();
-    // Leaves out the symbols on reels that are hidden now.
     ringingSymbols = FeatureSymbols().Where([](const auto& symbol) { return symbol->OwnerSceneObject().IsActiveInHierarchy(); });
     if (ringingSymbols.IsEmpty()) return;
     for (const auto& symbol : ShownSymbols(CurrentReels())) symbol->ToggleDim(!ringingSymbols.Contains(symbol));

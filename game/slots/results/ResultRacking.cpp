@@ -184,8 +184,8 @@ void Renderer::RackWinnings() {
     } else {
         GameEngine::LogWarning("Could not find a win tune, using default racking animation time.");
     }
-    // Counts up the win now if the tune hasn't started. If the tune is only still loading, OnWinTuneStarted starts the count again with the
-    // tune.
+    // If the tune isn't playing yet, counts up the win without it. When it has loaded, OnWinTuneStarted starts the count again, with the
+    // length of the tune.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
     if (IsMessageDue(CurrentTotalWinnings()))

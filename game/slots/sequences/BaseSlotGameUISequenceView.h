@@ -87,7 +87,7 @@ protected:
     // Prepares the screen for a message that appears after `seconds`: darkens the machine, and lets the symbols that have won fly to the
     // message. With `machine`, the animator of the reels and their frame, these stay visible in the dark.
     Action MakeWay(double seconds, Ref<Animator> machine = {});
-    // The two things that MakeWay does, for a message that needs them at different times.
+    // `MakeWay` in two parts: `LetVeilFall` darkens the machine, and `FlyToMessage` lets the symbols that have won fly to the message.
     Action FlyToMessage(double seconds);
     Action LetVeilFall();
     // Hides the machine completely for a moment, so that the scene can change unseen. It may change after `StageVeil::ClosedTime` seconds.

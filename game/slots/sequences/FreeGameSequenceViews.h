@@ -26,7 +26,6 @@ private:
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageTime, doneTime, soundSetting, soundId)
 };
 
-// Announces the free spins.
 class BaseFreeGameIntroSequenceView : public BaseModeChangeSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

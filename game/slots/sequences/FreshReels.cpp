@@ -28,8 +28,8 @@ void ShowStartFace(const BaseSlotsMachineView& machine) {
 
 }
 
-// Shows the last result on the reels. Takes the symbols from SlotFace, as only that has those that changed after the reels stopped, such as
-// symbols that turned wild. Symbols under a cover, which lies over a cell and hides it, aren't changed.
+// Shows on the reels what the player saw at the end of the last spin, with the symbols that changed after the reels had stopped, such as
+// those that turned wild.
 void ShowLastFace(const BaseSlotsMachineView& machine) {
     auto& logic = *machine.ActiveController();
     const auto record = logic.CurrentSpinData();

@@ -26,7 +26,7 @@ protected:
 private:
     void Choose();
 
-    // The machine where the coins were won. Null once the gold and the words of praise are chosen, so that they aren't chosen twice.
+    // The machine that has paid the win. `Choose` sets it to null, so that a second call for the same win changes nothing.
     Ref<BaseSlotsMachineView> machine;
     std::int64_t winnings = 0;
 

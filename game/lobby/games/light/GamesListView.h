@@ -18,8 +18,7 @@ public:
     void OnTileClicked(CasinoGamesEnum game);
     void OpenGameLauncher(CasinoGamesEnum game) override;
     void OnLauncherPageChanged(CasinoGamesEnum game) override;
-    // Whether the tiles load with pauses between them, which keep the lobby smooth. It becomes false when the player first opens a game's
-    // page, which takes the place of the tiles.
+    // Whether the tiles load with pauses between them, to keep the lobby smooth. They do until the player first opens a game's page.
     bool PreferAsyncLoading() const { return preferAsyncLoading; }
 
 private:

@@ -21,7 +21,7 @@ public:
     List<Find> Finds() const;
 
     List<Ptr<BaseStorageItem>> StorageItems;
-    std::string Place; // the text on the button in the lobby that leads to where the items are used
+    std::string Place; // the text on the lobby's button with which the player can use the items
 };
 
 // The toast about items that a spin has brought.

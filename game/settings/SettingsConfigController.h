@@ -29,8 +29,8 @@ public:
 #define OPTIONAL_SETTING SETTING_AT
 #include "game/settings/Catalogue.def"
 
-    // Reads a setting by name, for code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. The name
-    // may be that of the function or the key in the table.
+    // Reads a setting by name, for code that several machines share: `Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic")`. `name` is
+    // the setting's key in the table, or the name of the function that reads this setting.
     template <class Kind> typename Kind::Result Get(std::string_view name) const { return Read<Kind>(name, KeyOf(name)); }
     std::string GetText(std::string_view name) const { return TextAt(KeyOf(name)); }
     bool Has(std::string_view name) const;

@@ -29,11 +29,10 @@ struct SlotsConfigVO : BaseValueObject {
 
     const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
     const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
-    // Returns the bet multiplier of a bet level. The levels count from 1 through the regular multipliers, and then on through those of the
-    // high rollers. All machines have five regular ones, so the others begin with 6, as in `GetSpinMultiplierBetLevel`.
+    // Returns the bet multiplier of a bet level. The levels 1 to 5 are the regular multipliers, and those from 6 on are for high rollers.
     std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
-    // Returns the level of a bet multiplier among those that the current game mode offers. The regular levels count from 1, and the
-    // high-roller levels from 6.
+    // Returns the bet level of a multiplier that the current game mode offers: from 1 for the regular ones, and from 6 for those of high
+    // rollers.
     int GetSpinMultiplierBetLevel(std::int64_t bet) const;
 
     std::string GameEnum, SlotGameMode;

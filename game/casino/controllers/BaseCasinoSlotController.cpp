@@ -178,7 +178,7 @@ void BaseCasinoSlotController::LoadSlotAssets() {
     LoadSymbols(freeGame);
     LoadSymbols(bonusGame);
 
-    // Checks at once, because assets that were in memory already have called back above, when this flag wasn't set yet.
+    // If all assets were in memory already, their callbacks have run before this flag was set. So the check must be repeated here.
     visit->hasRequestedAllAssets = true;
     CheckIfGameIsReady();
 }

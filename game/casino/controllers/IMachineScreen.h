@@ -19,7 +19,7 @@ public:
     // Called before `logic` is destroyed. The screen keeps it, as its components may still use it until the end of the frame.
     virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
 
-    // True from the request of a spin until the next one can start: the player may not have seen yet what the spin has won.
+    // Whether a spin still runs or its result is still being shown, so that the next spin can't start yet.
     virtual bool IsSpinOnShow() const = 0;
 
     // The same screen as an object of its own class, for machines and features, which need more than the functions above.

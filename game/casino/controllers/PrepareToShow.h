@@ -12,8 +12,7 @@ void DecodeAhead(const SceneObject& top);
 // Copies all pictures below `top` to the graphics device, and prepares the letters of its texts, also in parts that are still hidden.
 // Otherwise, the first frame that shows them would take too long.
 void PrepareToShow(const SceneObject& top);
-// Prepares animations that a Camera draws into a texture, as several symbols show the same one. Their first frame would take too long
-// otherwise.
+// Like `PrepareToShow`, for all animations that a Camera draws into a texture, so that several symbols can show them.
 void PrepareFilms();
 
 }

@@ -40,8 +40,8 @@ protected:
 private:
     using Event = BaseProgressivesManagerEvent;
     struct Pool {
-        // `latest` is what is in the pool. `current` is the amount to which the meters count up: the same, except that it never falls while
-        // a spin is shown. `tweened` is the number that the meters show now.
+        // `latest` is what is in the pool, `current` the amount to which the meters count up, and `tweened` the number that they show now.
+        // `current` follows `latest`, but doesn't fall while a spin is shown, as that could give away a jackpot that it has won.
         std::int64_t latest = 0, current = 0, tweened = 0;
         bool isLocal = false;
     };

@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Creates one kind of triggers, which count game events toward a goal: those whose rows have this TriggerSubtype. A feature declares it as
-// a static object in its own file.
+// Lets a feature add a kind of trigger, which counts game events toward a goal. `create` makes the triggers for all rows with this
+// TriggerSubtype. A feature declares it as a static object in its own file.
 struct TriggerSubtypeFeature : Enlisted<TriggerSubtypeFeature> {
     using Factory = Ptr<ITrigger> (*)(const Ptr<ITriggerVO>& row, std::int64_t progress, std::string_view progressData);
 

@@ -11,7 +11,6 @@ namespace Com::Velquor::Corvane {
 
 // A level, the XP that it needs, and the rewards for reaching it.
 struct PlayerLevelVO : BaseValueObject, Rules::LevelStep {
-    // Calls `take(itemId, amount)` for each reward.
     template <class Take> void ForEachReward(Take take) const {
         if (!RewardId1.empty() && RewardAmount1 > 0) take(RewardId1, RewardAmount1);
         if (!RewardId2.empty() && RewardAmount2 > 0) take(RewardId2, RewardAmount2);

@@ -66,7 +66,7 @@ private:
 };
 
 // A call to the backend, for a routine to await. It always ends, even without a reply. If it has failed, the error popup is already open,
-// unless the options say otherwise. The routine goes on at once when its reply is read, before the later replies of the same batch are.
+// unless the options say otherwise. The routine goes on as soon as the reply is read, and before any later reply of the same batch is read.
 template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCall {
 public:
     ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options)

@@ -29,8 +29,8 @@ struct StoreReply {
 // also derives from IStorage, it is registered as the storage for its items.
 class FeatureState : public BasePlayerStateController {
 public:
-    // Each of these functions passes a reply to all states, by one of the functions `Take…` below. `DistributeEssentials` calls
-    // TakeEssentials. If a state throws, the others get the reply all the same.
+    // These functions pass a reply to all states, each of which takes it in one of its functions `Take…`. If a state throws, the others get
+    // the reply all the same.
     static void Distribute(const FetchPlayerServiceResponse& reply);
     static void DistributeEssentials(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);

@@ -31,8 +31,8 @@ public:
 protected:
     void OnCreated() override { Start(Watching()); }
 
-    // Sets `known`, the time until which the client knows all that has begun, such as sales. It is the time at which the server made the
-    // reply, and not the present one, as the server sends the same reply again if it was lost.
+    // Notes in `known` when the server made the reply: whatever began before then, such as a sale, is in the player's data. The present
+    // time could be too late, as the server sends the same reply again if it was lost.
     void TakePayload(const FetchPlayerServiceResponse& reply) override {
         const DateTime told = DateTime::TryParse(reply.PlayerTO->LastCommunication).value_or(ServerTime::UtcNow()).ToUniversalTime();
         known = told - ClockTolerance;

@@ -127,8 +127,8 @@ private:
     Ptr<Backend::PlayerStatsTO> record;
     Running nextFetch; // tries again each second until the player's data can be fetched
     bool coinsDiffer = false;
-    // Whether another player has signed in and the game is about to restart. Until then it fetches no data, as the server sends some news
-    // only once, and the new player would miss them.
+    // Whether another player has signed in, so that the game is about to restart. Until then, no player data is fetched: the server sends
+    // some news only once, and the restarted game would miss them.
     bool isLeaving = false;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // which of the player's balances each item id stands for

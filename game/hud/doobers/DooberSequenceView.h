@@ -15,8 +15,7 @@ class Withheld;
 // more. The counter starts to count up when the first coin lands. If a loading screen ends the flight, `onComplete` isn't called.
 class DooberSequenceView : public BaseViewComponent {
 public:
-    // Starts the flight and returns its length in seconds. `withheld` are the coins that the counter doesn't show yet; it does when they
-    // land.
+    // Starts the flight and returns its length in seconds. The counter doesn't show the coins `withheld` until they land.
     float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete, Ptr<Withheld> withheld = {});
     double SecondsToLastLanding() const { return landsAt - Clock::Time(); }
     // Lets no more coins start, and leaves the counter as it is. The view is destroyed when the flying coins have landed.

@@ -15,8 +15,8 @@ struct NotificationKind {
     // Creates the toast for an event. Returns null if there is nothing to show; the top bar then shows the next toast.
     Ref<BaseViewComponent> (*createView)(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) = nullptr;
     NotificationPermission permission = NotificationPermission::General;
-    // Returns what the toast says that the player has won at a machine and can use in the lobby, such as pieces of a puzzle. While he is at
-    // a machine, several toasts with this function are shown as one.
+    // Returns what the player has won at a machine and can use in the lobby, such as pieces of a puzzle. Only set for toasts about such
+    // items: while he is at a machine, several of them are shown as one.
     List<Find> (*findsOf)(const IGameEvent& event) = nullptr;
     // Whether the player can get toasts of this kind at all. Asked when a top bar starts to listen to events.
     bool (*isForThisPlayer)() = nullptr;
@@ -26,7 +26,8 @@ struct NotificationKind {
     bool isDroppedInInvitational = false;
     // Whether only the latest toast of this kind stays in the queue.
     bool replacesQueued = false;
-    // Whether the toast answers a tap. In the lobby, other toasts wait while a window is open, but this one doesn't.
+    // Whether the toast answers something that the player has just tapped, such as a link. In the lobby, it then appears even while a
+    // window is open; other toasts wait.
     bool answersTap = false;
 
     static bool Register(NotificationKind kind);

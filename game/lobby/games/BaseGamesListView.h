@@ -47,8 +47,8 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // The running tournament in which the player competes in the present game mode: that of the battles, or an invitational one. Null in
-    // all other modes. If there should be one and none is running, logs an error and returns null.
+    // Returns the running tournament that belongs to the game mode Battle or Invitational. If none is running, logs an error and returns
+    // null. In all other game modes, returns null.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 

@@ -101,7 +101,7 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-// An unfinished game of an invitational is left out, as it is played for chips and not for coins.
+// The winnings of an invitational's unfinished game are chips, so the coin counter doesn't contain them anyway.
 void LobbyNotices::WithholdUnfinishedWinnings() {
     const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().HasUnfinishedGame() ? SlotsState::Get().LastSpinSTO() : nullptr;
     unfinishedWinnings =

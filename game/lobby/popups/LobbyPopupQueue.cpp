@@ -106,7 +106,7 @@ void LobbyPopupQueue::Leave() {
 }
 
 bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
-    if (isAsking) { // a check has called this function: it couldn't show its popup, and the loop below goes on with the next
+    if (isAsking) { // called by a check that can't show its popup: the loop below, which runs the checks, tries the next
         SkipCurrent();
         return true;
     }

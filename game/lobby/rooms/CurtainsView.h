@@ -26,8 +26,8 @@ private:
     std::string tag;
 };
 
-// Stage curtains. They close, the scene behind them changes, and they open. `Dismiss` closes and opens them once more, then destroys them.
-// Another call of Populate only changes their colour and tag.
+// Stage curtains, which hide a change of the scene: they close, the scene behind them changes, and they open. The first call of `Populate`
+// starts this, and `Dismiss` does it for the last time and then destroys the curtains.
 class CurtainsView : public BaseViewComponent {
 public:
     static constexpr Color defaultColor{1, 0, 0, 1};

@@ -193,8 +193,8 @@ void PlayerHomeView::Pause(double seconds) {
     topBarHost->HoldToasts(true); // toasts wait, as the next popup would cover them
 }
 
-// Leaves the games to the player for `seconds` before the next popup. If something covers them when that time is over, it begins anew as
-// soon as he can use them again.
+// Leaves the games to the player for `seconds` before the next popup. If something covers them at the end of this time, the wait begins
+// again as soon as he can use them.
 Routine PlayerHomeView::Pausing(double seconds) {
     for (;; HoldToastsWhileCovered()) {
         do co_await NextFrame{};

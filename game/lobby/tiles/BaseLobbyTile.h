@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 
 class BaseGamesListView;
 
-// The tile of a game or a feature in the lobby.
 class BaseLobbyTile : public BaseViewComponent {
 public:
     virtual void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) = 0;

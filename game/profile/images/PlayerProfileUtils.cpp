@@ -68,7 +68,7 @@ void WebPicture::Fetch() {
 void WebPicture::OnDownloaded(const HttpResponse& response) {
     if (response.IsSuccessful() && Texture::IsPicture(response.body)) {
         const Ptr<Texture> picture = Texture::FromPicture(response.body, Name());
-        // Only the header has been read so far. Decodes the picture here, as the game would show a stand-in for a damaged one.
+        // Only the picture's header has been read so far. Decodes the rest now, so that a damaged picture counts as an error.
         if (!Pixels::Of(response.body, picture->Width(), picture->Height()).empty()) return OnArrived(Sprite::FromTexture(picture));
     }
     GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,

@@ -14,7 +14,6 @@ class JourneyStatsView;
 class PrimaryStatsView;
 class TournamentStatsView;
 
-// The popup with a player's profile.
 class PlayerProfileViewV2 : public WindowOf<BasePlayerProfileComponent> {
 public:
     // Creates the window that shows `profile`. Returns null if the window's asset is missing.

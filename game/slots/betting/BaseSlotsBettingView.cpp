@@ -27,7 +27,7 @@ namespace {
 
 constexpr float BetCountSeconds = 0.4f;
 
-// Sends the analytics of the spins so far, as one report covers only spins with the same bet.
+// Sends the analytics of the spins so far. Called before the bet changes, as one report covers only spins with the same bet.
 void EndRunOfSpins() {
     if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
 }
@@ -88,7 +88,8 @@ void BaseSlotsBettingView::OnAdditionalBetIndexChanged() {
     if (multipliersList.Contains(currentBetMultiplier)) {
         ChangeBetByMultiplier(0);
     } else {
-        // The present multiplier stays, though it isn't on offer. A tournament offers only some of its own, and none once it has ended.
+        // Keeps the bet multiplier, although the player couldn't choose it now: a tournament offers only some multipliers, or none once it
+        // has ended.
         SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
         InvokeBettingCallbacks();
     }

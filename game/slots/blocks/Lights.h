@@ -67,8 +67,7 @@ public:
 protected:
     void OnComponentReady() override;
     virtual void SetMachineState(MachineStates state);
-    // Whether the lights show a win. By default only a win of the pay table counts, and with `celebratesAnyWin` any other, too, such as a
-    // jackpot.
+    // Whether the lights show a win: one of the pay table or, with `celebratesAnyWin`, also any other, such as a jackpot.
     virtual bool HasWin() const { return Data() && (celebratesAnyWin ? Data()->AllWinnings() : Data()->MatchesWins) > 0; }
     bool AreLightsStill() const { return isStillOnSlowDevices && GameEngine::IsSdPerformance(); }
 
@@ -81,8 +80,8 @@ private:
     // The animators that show the machine's state. They need the triggers "Idle", "Spin" and "Win".
     List<Ref<Animator>> animators;
     bool celebratesAnyWin = false, isStillOnSlowDevices = false;
-    // The sound of the turning reels, which makes the music quieter. This is the name of its setting without the machine's title. If it is
-    // empty, there is no such sound, and the music keeps its volume.
+    // The name, without the machine's title, of the setting for a sound that plays while the reels turn. Meanwhile the music is quieter. If
+    // the name is empty, there is no such sound, and the music keeps its volume.
     std::string reelLoopSetting;
 
     OPTIONAL(animators)

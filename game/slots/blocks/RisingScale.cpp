@@ -39,8 +39,8 @@ void RisingScale::Begin(int count, int fewSteps, int stepsBefore) {
 int RisingScale::PitchOf(int step, int steps) {
     int note = Highest - (steps - 1 - step);
     if (steps - 1 > Highest && step < steps - 1) {
-        // There are more steps than notes. So the melody climbs to the note `goal`, now and then going down by a note, and the last step
-        // leaps to the highest.
+        // With more steps than notes, the melody goes down by a note `back` times while it climbs to the note `goal`. The last step plays
+        // the highest note.
         const int moves = steps - 2, goal = Dominant + moves % 2, back = (moves - goal) / 2;
         note = step - 2 * ((2 * step * back + moves) / (2 * moves));
     }

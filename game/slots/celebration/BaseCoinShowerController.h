@@ -33,7 +33,6 @@ protected:
         // Whether the title may say JACKPOT! instead of praising the size of the win.
         bool isTitle = true;
     };
-    // What the shower says about the jackpots of this spin.
     virtual WonJackpots JackpotsOfThisSpin() const;
 
     Ref<BaseSlotsHomeView> homeView;

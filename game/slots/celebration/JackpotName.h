@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseSlotsMachineView;
 
-// All jackpots of the machine, in the order of the table of progressives. If it has others for each bet, returns those for all bets.
+// All jackpots of the machine at all bets, in the order of the configuration's table.
 PoolRows JackpotsOf(const BaseSlotsMachineView& machine);
 // The words for these jackpots: "GRAND JACKPOT", or "MINI + MAJOR JACKPOT" for two. If the spin has also won something else (`isAll` is
 // false), "WITH THE GRAND JACKPOT".

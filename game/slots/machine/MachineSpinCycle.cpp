@@ -144,8 +144,8 @@ void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
     SetReelsSpinData();
     isResultReceived = true;
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
-    // The result is processed when the last reel reports its stop. If no reel turns in this spin, that is done from here, one frame later,
-    // when the whole reply has been stored.
+    // If no reel turns in this spin, none reports that it has stopped. The result is then processed in the next frame, when the whole reply
+    // has been stored.
     if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 

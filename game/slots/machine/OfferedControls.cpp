@@ -18,9 +18,8 @@ List<Ref<Selectable>> OfferedControls() {
     });
 }
 
-// For scripts: "accept" presses one of the controls that a machine's feature offers, and another one the next time. While the machine waits
-// for a paid spin, no feature offers anything. "accept" then presses nothing, and notes the controls that are there, so that it never takes
-// them for a feature's.
+// The script command "accept" presses one of the controls that a machine's feature offers, and another one the next time. While the machine
+// waits for a paid spin, it presses nothing. It then notes which controls the machine always has, and ignores them from then on.
 static const ScriptCommand accept("accept", [](ScriptPlayer& player, std::string_view) {
     static List<Ref<Selectable>> furniture;
     static int presses;

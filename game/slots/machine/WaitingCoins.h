@@ -24,15 +24,15 @@ struct WaitingCoins : Enlisted<WaitingCoins> {
 
     WaitingCoins(int place, const Hooks& hooks) : place(place), hooks(hooks) {}
 
-    // Returns what `find` must return for a feature whose gifts are `rewards`: the sum of their coins. A scratch card counts as 0 coins, as
-    // its prize isn't known yet. Empty if there are neither coins nor scratch cards.
+    // Returns the sum of the coins in `rewards`, for the hook `find` of a feature that gives them. A scratch card counts as 0 coins, as its
+    // prize isn't known yet. Empty if there are neither coins nor scratch cards.
     static std::optional<std::int64_t> In(const List<Ptr<StorageItemSTO>>& rewards) {
         const std::int64_t coins = StorageItemUtils::SumOfRewards(rewards, GameSettings().RegularCurrencyId());
         return coins > 0 || rewards.Any(IsScratchCard) ? std::optional(coins) : std::nullopt;
     }
 
     // Whether the player, who lacks the coins for a spin, is on his way to the free coins in the lobby. The lobby then opens the window
-    // `chosenWindow`, unless that is empty, and lets the buttons hop behind which free coins wait.
+    // `chosenWindow`, unless that is empty, and the buttons that lead to free coins hop.
     static inline bool isPlayerComing = false;
     static inline std::string chosenWindow;
 

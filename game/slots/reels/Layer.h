@@ -23,7 +23,8 @@ public:
     const SymbolViews& Views() const { return views; }
     bool IsEmpty() const { return views.IsEmpty(); }
 
-    // Moves all covers down, or up for a negative number. They count for their new rows at once; those that leave the window are released.
+    // Lets all covers slide down by `rows`, or up if it is negative. `At` finds them in their new rows at once. Covers that leave the
+    // window are released.
     void Walk(int rows, Delegate<void()> done = {}, float seconds = WalkSeconds);
     // Sets a trigger on the animator of each cover.
     void Animate(std::string_view name);

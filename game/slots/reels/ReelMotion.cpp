@@ -71,7 +71,7 @@ void BaseReelView::TakeOver(const BaseReelView& other) {
     const float elapsed = float(framesSinceSpinStart) / float(Clock::FramesPerSecond);
     if (isAutonomous) Accelerate(std::max(0.0f, SecondsIn(ReelVO()->AccelerationTimeMS) - elapsed));
 
-    // Shows the same symbols as `other`, at the same places. Where `other` has none, shows their neighbours on the strip.
+    // If this reel is higher than `other`, its additional rows show the neighbouring symbols on the strip.
     currentSymbolsSet = other.currentSymbolsSet;
     const SymbolViews& known = other.currentDisplayedSymbolsList;
     const Vec2 top = other.maskedSymbolsContainer->LocalToWorld({0, HeightOf(*known.First())});
@@ -127,8 +127,8 @@ void BaseReelView::SetIsPaused(bool value) {
     if (IsPaused()) ShowSpeed(0);
 }
 
-// Called in each frame until the bounce is over, although the reel stops turning before. It can't remove this listener as it lands, because
-// the listeners are just being called then: the next one in their list, usually that of the next reel, would be left out in this frame.
+// Called in each frame until the reel has bounced, although it stops turning earlier. If the reel removed this listener as it lands, the
+// next reel's listener would be left out in that frame.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }
@@ -172,9 +172,8 @@ void BaseReelView::FeedTop() {
     ++fedSinceAimed;
 }
 
-// Whether the reel can stop with this view in its top row, so that all rows show the result. The view must show the result's position on
-// the strip. It and the views in the rows below must also have come onto the reel after `AimFeed`, which continues the reel with the part
-// of the strip around that position. Older views may show other symbols.
+// Whether all rows show the spin's result if the reel stops with this view in its top row. Symbols that came onto the reel before the last
+// call of `AimFeed` don't count, as they may not belong to the result.
 bool BaseReelView::IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const {
     if (view.Index() != spinResult) return false;
     const int place = currentDisplayedSymbolsList.FindIndex([&](const auto& held) { return held.Get() == &view; });

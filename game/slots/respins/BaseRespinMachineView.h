@@ -101,8 +101,8 @@ public:
 
 protected:
     virtual void PopulateIndependentReels();
-    // Builds a further respin grid in `container`, hides it, and returns its index. To let its cells spin, add them with `grid.Grow` each
-    // time respins begin: when respins end, they are removed again. Without a `cellTemplate`, they look like the main grid's.
+    // Builds an additional respin grid in `container`, hides it, and returns its index. Its cells spin only if `grid.Grow` is called for
+    // them each time respins begin. Without a `cellTemplate`, they look like the main grid's.
     int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
     // Shows the respin grid in place of the reels. From then on, respins can start.

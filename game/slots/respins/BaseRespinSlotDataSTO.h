@@ -19,8 +19,8 @@ struct BaseRespinSymbolInfo {
     FIELDS(BaseRespinSymbolInfo, void, Index, Col, Row, Value, SymbolIndex, JackpotType, RespinSymbolId)
 };
 
-// What the reply says about one more grid, on machines that play their respins on several grids. Each of these machines has its own keys
-// for it.
+// The result of a respin on one additional grid, for machines that play their respins on several grids. Each of these machines reads it
+// from other keys of the reply.
 struct GridResult {
     List<int> indices;
     std::string held; // the cells whose symbols are held, each with its reel and row: "0@1,3@2,"

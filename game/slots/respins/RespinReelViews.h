@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseRespinMachineView;
 
-// Any symbol of a respin machine. The respin symbol carries a value; the others can be darkened beside it.
+// The view of a symbol on a respin machine. The respin symbol shows a value. The other symbols can be darkened, so that it stands out.
 class BaseRespinReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;

@@ -99,13 +99,13 @@ protected:
     Counter collectedTotal;
     RisingScale scale;
     Ref<SceneObject> grownTotal;
-    // The size of the label with the total before it grows. The letters of the grown label must still fit into this width.
+    // The original size of the total's label. While the label is enlarged, its text must still fit into this width.
     Vec2 totalRoom;
     Tween collectionTweener;
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> headingText, winningsText;
-    // Whether the message counts up the total, although the player has already seen it being added up.
+    // Whether the message counts up to the total. By default it shows the total at once, as the player has already seen it being added up.
     bool recounts = false;
     // In seconds: how long an effect stays on a held symbol, how long it then flies to the total, and how long the total counts up by the
     // symbol's value.

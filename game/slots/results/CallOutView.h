@@ -61,7 +61,7 @@ private:
     bool callsJackpots = false;
     Ref<SceneObject> sign;
     Ref<Label> timesText;
-    // This animator gets the trigger "Show".
+    // Shows the words when it gets the trigger "Show".
     Ref<Animator> animator;
 
     FIELDS(CallOutView, BaseViewComponent, callsMultipliers, least, callsJackpots, sign, timesText, animator)

@@ -194,11 +194,11 @@ void Renderer::RackWinnings() {
 
 Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
     const BaseSlotsMachineView& machine = *parentMachineView;
-    // A larger win has a longer tune. Coins that a message has already celebrated, or that the closing message of the feature will
-    // celebrate, don't count for it, so that the player doesn't wait twice. But if this win gets a message now, all of its coins count.
+    // Chooses the tune by the coins that no other message celebrates, so that the player doesn't wait twice for the same coins. If a
+    // message appears with this tune, all coins count.
     const std::int64_t told = IsMessageDue(CurrentTotalWinnings()) ? 0 : IsToldNext() ? CurrentTotalWinnings() : celebrated;
     const std::int64_t newWin = std::max<std::int64_t>(CurrentTotalWinnings() - told, 0);
-    // Passes the minimum bet without any extra bet. With one it would be higher, which would choose a longer tune.
+    // Passes the minimum bet without any extra bet, so that an extra bet doesn't lead to a longer tune.
     const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
         *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), newWin, Logic()->MinBetAt(0), machine.HasMysteryJackpotWins());
     shouldPlayIncrementSound = HasCoinsToCount() && !machine.IsInStandardGame() && tune && !tune->StopsMusic &&

@@ -76,7 +76,7 @@ protected:
     Action AnimationEnds();
     // Changes the text of `nextButton`, for a sequence that shows this button with several messages.
     Action ButtonSays(std::string key);
-    // From now on the next button works, and after `autoSkipMS` the message goes on by itself.
+    // From now on `nextButton` works, and after `autoSkipMS` the message goes on by itself.
     Action Ready(int autoSkipMS = GenericAutoDismissMS());
     // From now on the next button works, but the message doesn't go on by itself. For a message that the player may close before it is
     // complete.

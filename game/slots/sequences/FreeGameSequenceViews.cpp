@@ -145,8 +145,7 @@ Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
             {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
-            // Before the free game, the reels get new symbols. Before extra spins they keep theirs, as their win is shown after the
-            // message.
+            // Before extra spins, the reels keep the symbols of the last spin, as its win is shown after this message.
             {Step::Message, AfterAnimation(), additionalGamesSequence ? nullptr : FreshenReels()},
             {Step::Message, Then(0), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
             {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},

@@ -64,7 +64,7 @@ protected:
     FIELDS(BaseFreeGameOutroSequenceView, BaseModeChangeSequenceView, winningsText, freeOutroAnimator, popupWithScore, popupWithoutScore)
 };
 
-// Announces extra spins. The message always ends by itself, so it needs no next button.
+// The message that announces extra spins. It always closes by itself, so `nextButton` is optional.
 class BaseFreeGameAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

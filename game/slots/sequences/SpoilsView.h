@@ -19,8 +19,7 @@ public:
     bool HasPraise() const { return !verdict->Text().empty(); }
 
 protected:
-    // The larger the win, the more gold and praise there is. They are chosen only when the message appears, as some features count up their
-    // last win after their sequence has started.
+    // Chooses the gold and the words only when the message appears, as they depend on what was celebrated until then.
     void OnEnable() override { Choose(); }
 
 private:

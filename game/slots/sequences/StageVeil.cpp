@@ -201,8 +201,7 @@ void StageVeil::ShowEmblem(const Ptr<Sprite>& sprite) {
     emblem->OwnerSceneObject().SetActive(true);
 }
 
-// Called as a message appears in the middle of the screen, to which symbols or an amount have flown. The symbols have become one picture
-// there, which now opens. An amount disappears, as the message shows it again.
+// Called as a message appears in the middle of the screen. Lets the picture or the amount that has flown there disappear.
 void StageVeil::Open() {
     emblem->SetTriggerIfActive("Open");
     for (const auto& likeness : likenesses)

@@ -42,10 +42,11 @@ public:
     // Call this if something now covers the symbols that were given to `Gather`. They then don't fly to the message: a picture of the first
     // one appears where the message will be.
     void HideGathered();
-    // Lets what the `Gather` functions have remembered fly to the middle of the screen, where the message appears after `seconds`.
+    // Lets the symbols, the amount or the coins that were gathered fly to the middle of the screen, where the message appears after
+    // `seconds`.
     void FlyToMessage(float seconds);
-    // Call this when a message that shows a total closes. The total then stays on the screen until the machine is bright again, or until
-    // another message appears.
+    // Call this when a message that shows a total closes. The total then stays on the screen until the veil rises or another message
+    // appears.
     void Keep(Label& amount);
     // Call this instead if the feature is part of another one. The total then flies to `winMeter`, which shows it from then on.
     void Carry(Label& amount, Label& winMeter);

@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Describes a tile that leads to a feature. It needs an asset for a half or a full tile, not both.
+// Describes a tile that leads to a feature. It has an asset for half tiles, one for full tiles, or both.
 class MenuTileInfo : public ITileInfo {
 public:
     // These functions make the tiles whose pictures are named in the settings. If its feature is switched off, a tile has the message

@@ -4,16 +4,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells whether the player is in the lobby or in a game. While he goes from one to the other, that is the place that he leaves, until the
-// other has loaded.
+// Tells whether the player is in the lobby or in a game. Until the next place has loaded, he still counts as being in the old one.
 class IWhereabouts : public virtual IGameService {
 public:
     virtual bool IsInitializing() const = 0;
     virtual bool IsInLobby() const = 0;
-    // True from the request for a module until the player is in it.
+    // Whether the player is on his way to the lobby or to a game.
     virtual bool IsLoading() const = 0;
-    // Whether the player is in the lobby and isn't about to enter a game. Once he is about to, the server may already have opened or
-    // resumed that game.
+    // Whether the player is in the lobby and isn't about to enter a game.
     bool StaysInLobby() const { return IsInLobby() && !IsLoading(); }
     virtual std::string CurrentModuleName() const = 0;
     virtual CasinoGamesEnum CurrentCasinoGameEnum() const = 0;

@@ -7,8 +7,7 @@ namespace Com::Velquor::Corvane {
 struct SpinResultAnalyticsTO {
     // Whether these spins and `other` can be reported in the same event.
     bool HasContextOf(const SpinResultAnalyticsTO& other) const;
-    // Adds the number, bets, wins and extra parameters of earlier spins to this record, and takes over the name of their game. All other
-    // values stay.
+    // Adds the number, bets, wins and extra parameters of earlier spins of the same game to this record.
     void Absorb(const SpinResultAnalyticsTO& earlier);
     std::int64_t TotalWin() const;
     std::string ToString() const;

@@ -59,8 +59,8 @@ template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
 // hold a reference to it.
 enum class Keep {
     WhenComplete,
-    UnlessEmpty, // after the conversion, unless the text is empty: then the next call reads it again
-    AtOnce       // before the conversion, so that a part of the value stays stored if that throws
+    UnlessEmpty, // when complete, but not if the setting's text is empty
+    AtOnce       // before the value is filled: if the conversion throws, the entries read so far stay stored
 };
 
 template <class Kind, Keep when> struct Caching {

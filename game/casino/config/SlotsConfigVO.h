@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// One game mode of one machine. Fields for several values, such as `Rows`, join them by "&". The backend must split them itself, as the
-// functions here also look up rows of other tables in the running game.
+// One game mode of one machine. Fields for several values, such as `Rows`, join them by "&". The functions look up other tables in the
+// running game, so the backend can't call them.
 struct SlotsConfigVO : BaseValueObject {
     Corvane::CasinoGamesEnum CasinoGamesEnum() const;
     Corvane::SlotsGameModeEnum GameModeEnum() const;

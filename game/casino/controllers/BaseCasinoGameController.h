@@ -32,7 +32,7 @@ public:
     // Returns to the lobby.
     virtual void Exit();
 
-    // Facts about the latest load. Times are in milliseconds.
+    // About the latest call of `Load`. The times are in milliseconds.
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     CasinoGameLoadSource Source() const { return source; }
     std::int64_t AssetsLoadTime() const { return assetsLoadTime; }

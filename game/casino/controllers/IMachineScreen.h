@@ -22,7 +22,7 @@ public:
     // Whether a spin still runs or its result is still being shown, so that the next spin can't start yet.
     virtual bool IsSpinOnShow() const = 0;
 
-    // The same screen as an object of its own class, for machines and features, which need more than the functions above.
+    // The screen itself, for code that needs more than the functions above.
     virtual Ref<BaseSlotsHomeView> HomeView() = 0;
     virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
 };

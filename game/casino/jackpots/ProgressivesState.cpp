@@ -35,8 +35,7 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesSlice& slice)
     }
     if (slice.CurrentMysteryProgressivesTO) currentMysteryProgressive = slice.CurrentMysteryProgressivesTO;
     if (slice.NextMysteryProgressivesTO) nextMysteryProgressive = slice.NextMysteryProgressivesTO;
-    // Lets the views look at the mystery jackpots again, even if this reply has none: one that an earlier reply has announced may have
-    // started.
+    // The event is sent even if this reply has no mystery jackpot, as one that an earlier reply has announced may have started.
     if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }

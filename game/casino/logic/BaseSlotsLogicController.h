@@ -134,7 +134,8 @@ public:
     // Loads the reel set that the record names. With `populateResultIndices`, the result grid also gets the symbols of the record's result.
     void RefreshCurrentReelsSymbols(const Ptr<const BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
-    // The result grid. Before the first result there is no symbol and every count is 0.
+    // The symbols of the latest result. Before the first one, `GetCurrentResultSymbol` returns null, and the functions that count symbols
+    // return 0.
 
     virtual int NumberOfReels() const { return slotsConfigVO->NumberOfReels(); }
     virtual int NumberOfRowsInReel(int reelIndex) const { return slotsConfigVO->ReelRows(reelIndex); }

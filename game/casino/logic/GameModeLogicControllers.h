@@ -27,11 +27,11 @@ protected:
 
 private:
     bool isFreeGameOver = false;
-    Ptr<const BaseSlotDataSTO> newestReply; // what `TakeMetersFrom` has taken; null again from the next spin on
+    Ptr<const BaseSlotDataSTO> newestReply; // the last reply of a free game that is over; null from the next spin on
 };
 
-// The logic of the free spins. Until the first reply to one of them, it has the record of the spin that has won them, and that spin's
-// winnings. After respins, these winnings are 0, as the total of the respins has been shown already.
+// The logic of the free spins. Until the reply to the first of them, it has the record and the winnings of the spin that has won them. If
+// that was a respin, the winnings are 0, as the player has already seen the total of the respins.
 class BaseFreeGameLogicController : public BaseSlotsLogicController {
 public:
     BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,

@@ -20,8 +20,8 @@ public:
     // `SwapSymbol` of the reel's view.
     int Row() const { return cell.row; }
     bool IsDrawn() const { return use == Use::Drawing || use == Use::Swap; }
-    // Whether the machine's own code has chosen this symbol, and not the reel's strip. Functions for certain cells, such as `At`, leave it
-    // alone.
+    // Whether the machine's own code has put this symbol on the reel, in place of the one on the strip. Functions for certain cells, such
+    // as `At`, don't replace it.
     bool IsSwap() const { return use == Use::Swap; }
     bool IsForScatters() const { return use == Use::ScatterCount; }
 
@@ -32,8 +32,7 @@ public:
     void Symbol(std::string_view placeholder, std::string_view newId);
     void Symbols(const List<std::string>& placeholders, std::string_view newId);
 
-    // The next functions are about the cells in which symbols land. Symbols that only pass by on a turning reel stay as they are. A symbol
-    // that lands is replaced before it comes into view, so the player never sees it change.
+    // The functions below replace a symbol only if it lands in the main window, and not if it passes by on a turning reel.
     bool IsAt(Rules::Cell place) const { return cell.row >= 0 && cell == place; }
     bool IsOnStrip(int col, int index) const { return !IsSwap() && index >= 0 && cell.col == col && stripIndex == index; }
     void At(Rules::Cell place, std::string_view newId);

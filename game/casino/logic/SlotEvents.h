@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// An event of a machine or of one of its spins. `ItemId` is the id of the machine's configuration, so a trigger can count the events of
-// certain machines only.
+// An event of a machine or of one of its spins. `ItemId` is the id of the machine's configuration.
 class SlotsControllerEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnGameLoadedAndReadyToStart = "SlotsControllerEvent.OnGameReadyToStart";

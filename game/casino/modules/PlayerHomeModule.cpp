@@ -57,7 +57,6 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
 
     const List<LobbyTileAssets> tiles = Lobby::Registered().tiles ? Lobby::Registered().tiles() : List<LobbyTileAssets>();
-    // Makes the pools first, as LoadAssetsBatch may call back at once.
     if (GameSettings().PoolSharedGameTiles()) CreateTilePools(tiles);
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     List<std::string> animations;

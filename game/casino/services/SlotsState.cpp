@@ -24,12 +24,11 @@ Routine SlotsState::GivingUp() {
     co_await cancel;
 }
 
-// Takes over which game the server knows as unfinished. The player may have left it on another device. If the client didn't know of it, he
-// would lose it when he opens a machine, as a new game ends the unfinished one.
+// Remembers the game that the player has left unfinished, perhaps on another device, so that he can resume it.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
-// Takes the game that the player has left unfinished even from a reply whose balances may be out of date, as he would lose the game if he
-// opened a machine. Does nothing while he is giving up such a game, as the reply may still contain it.
+// Called if the reply's balances may be out of date. The unfinished game is taken all the same, unless the player is just giving it up, as
+// the reply may still contain it.
 void SlotsState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }

@@ -11,7 +11,6 @@ public:
     using NodeJSManager::NodeJSManager;
 };
 
-// Dispatched when the game's socket has connected, disconnected or failed.
 class CompetitiveMessagingManagerEvent : public BaseGameEvent {
 public:
     static constexpr const char* OnConnected = "CompetitiveMessagingManagerEvent.OnConnected";

@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 using GameConfigSerializer = BaseGameConfigSerializer;
 
 // Loads the game's configuration: the one stored on the device or the built-in one. If the server requires another, downloads that and
-// restarts the game. Register the manager before `Init`, as the tables' hooks can find other tables only through a registered one.
+// restarts the game. Register the manager before you call `Init`, as some tables look up rows of other tables while they load.
 class GameConfigManager : public BaseGameConfigManager {
 public:
     static constexpr const char* LastPlayedVersionKey = "GameConfigManager.LastPlayedVersion";

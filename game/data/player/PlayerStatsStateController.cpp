@@ -60,7 +60,7 @@ void PlayerStatsStateController::OnCreated() {
                 {settings.XPId(), Holding::XP},
                 {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
     supprotedStorage = holdings.Keys();
-    // Items of features are accepted as well, so that no reward is refused before the feature's own storage exists.
+    // Stands in for the storages of features until these are registered, so that no reward is refused.
     for (const std::string& id :
          {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
           settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),

@@ -39,7 +39,7 @@ struct VIPStatusTO {
     std::int64_t EndTime = 0; // milliseconds since the Unix epoch
     std::int64_t CurrentVIPPoint = 0;
     Ptr<Corvane::VIPTierVO> VIPTierVOByPoints;
-    std::int64_t PointsDelta = 0; // set by the client: how many points more than in the status before
+    std::int64_t PointsDelta = 0; // set by the client: how many points the player has gained since the last record
 
     FIELDS(VIPStatusTO, void, PlayerId, VIPTierVO, EndTime, CurrentVIPPoint, VIPTierVOByPoints, PointsDelta)
 };

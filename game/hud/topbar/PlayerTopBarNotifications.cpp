@@ -155,8 +155,7 @@ void PlayerTopBarView::OnDelayedNotification(const Ptr<IGameEvent>& event) {
     delayedNotifications.Add(CallAfter(delaySeconds, {this, [this, event] { OnNotification(event); }}));
 }
 
-// Shows the first toast or level-up in the queue that needn't wait any longer. While the bar is busy, leaves the queue as it is, as
-// `OnNotification` would only put the toast back at its end.
+// Shows the first toast or level-up in the queue that needn't wait any longer, unless the bar is busy.
 void PlayerTopBarView::DisplayNextPendingNotification() {
     if (IsBusy() || !IsOnScreen(this)) return;
     pendingNotificationEvents.AddRange(std::exchange(cooldowns.untoldLevels, {}));

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Keeps the lobby's tiles, or an open launcher, out of the column of event buttons at the right edge: they end where that column begins. A
-// swipe that begins on the column scrolls them, too, as the player's thumb often lies there.
+// Keeps the lobby's tiles, or a game's page that covers them, clear of the column of event buttons at the right edge. A swipe that begins
+// on the column scrolls the tiles, too.
 class BesideRail : public Component {
     void OnUpdate() override {
         SceneObject& object = OwnerSceneObject();

@@ -31,7 +31,7 @@ public:
     // The key of the chosen category's title; empty if no category is chosen.
     virtual std::string CurrentCategoryTitle() const { return {}; }
     bool IsLauncherViewVisible() const { return launcherListView->IsActiveAndEnabled(); }
-    // Whether a launcher, a window or a popup covers the tiles. Something small at their edge, such as a toast, doesn't count.
+    // Whether a game's page, a window or a popup covers the tiles. Something small at their edge, such as a toast, doesn't count.
     bool IsCovered() const;
 
     virtual void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) = 0;
@@ -68,7 +68,7 @@ protected:
     List<Ref<ICullible>> cullibleGameTiles;
     // Makes the tiles. While this isn't empty, no second routine is started, even if the first has finished: `StopTilesRoutine` empties it.
     std::optional<Running> tilesRoutine;
-    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose launcher is open
+    CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose page is open
     GameMode loadedGameMode = GameMode::None;
     bool isTilesLoadCompleted = false;
 

@@ -58,7 +58,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
         if (currentListMode != ListMode::All) places.Remove(loadedGameMode); // only the tab with all games keeps its scroll position
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
-        currentCategory = firstCategory; // each game mode begins with all its games, under the first tab
+        currentCategory = firstCategory;
     }
     BeginFill(std::move(home));
     ShowPartsOfGameMode();

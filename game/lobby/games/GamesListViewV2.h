@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 class SharedTileHolder;
 
 // The lobby's row of tiles, with category tabs, favourites and features' tiles. The first tiles load at once, the others one by one, those
-// in view first. A player who returns to a game mode finds the row where he left it; another tab begins at its start.
+// in view first. A tab that the player opens begins at its start.
 class GamesListViewV2 : public BaseGamesListView {
 public:
     List<Ptr<ITileInfo>> OrderedGameTiles() override;

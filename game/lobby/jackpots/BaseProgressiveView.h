@@ -49,7 +49,7 @@ private:
            MysteryProgressiveOnly, additionalVisualTransforms)
 };
 
-// The mystery jackpot for all machines in one game mode, such as that of the high rollers. When it has been won, the next one is shown.
+// The mystery jackpot that all machines of one room share, such as those for high rollers. When it has been won, the next one is shown.
 class RoomProgressiveView : public BaseProgressiveView {
 public:
     void Populate();

@@ -66,7 +66,7 @@ public:
     void PutOffCurrent();
     void MakeDue(LobbyCheck check) { notDue.erase(check); }
 
-    // Whether the queue is now checking for a popup that isn't necessary.
+    // Whether the queue is just opening a popup that could also wait for another visit.
     bool IsAskingForWhatCanWait() const;
 
 protected:

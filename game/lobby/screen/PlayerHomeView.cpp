@@ -142,7 +142,7 @@ void PlayerHomeView::Resume() {
     ShowRoomControls(true);
 
     BeginVisit();
-    if (isContentVisible) rooms->Reenter(true); // `true`: the lobby already shows this room
+    if (isContentVisible) rooms->Reenter(true);
 }
 
 void PlayerHomeView::BeginVisit() {

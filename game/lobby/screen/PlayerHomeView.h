@@ -95,7 +95,7 @@ public:
     void OpenPlayerProfile(bool isCompetitive = false) override;
     void ClosePlayerProfile() override;
 
-    // Change the game mode, and with it the part of the lobby that is shown. ExitCurtains returns to the standard one.
+    // Take the player to another part of the lobby, such as that of the high rollers. ExitCurtains takes him back to the usual one.
 
     void OpenHighRollerLobby();
     void OpenInvitationalLobby();

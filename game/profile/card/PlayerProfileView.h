@@ -49,7 +49,6 @@ private:
            statsLeftColumn, statsRightColumn, statsTextEntryTemplate, buttons)
 };
 
-// A popup that shows a player's profile card.
 class PlayerProfilePopupView : public BaseWindowView {
 public:
     static Ref<PlayerProfilePopupView> Instantiate(const PlayerProfile& profile);

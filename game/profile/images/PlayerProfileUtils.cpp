@@ -46,8 +46,7 @@ private:
     void Restore() override { cachedWebSprites.Clear(); }
 } webPictures;
 
-// The social network's login keeps the player's own picture. Returns that login if `address` is this picture's, and null for all other
-// pictures.
+// If `address` is the player's own picture in the social network, returns the service that stores it; null for all other pictures.
 ISocialLogin* KeeperOf(const std::string& address) {
     return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
 }

@@ -24,8 +24,8 @@ struct AdditionalSpinResults {
     FIELDS(AdditionalSpinResults, void, AdditionalReelSpinResults)
 };
 
-// What one extra window shows, and in `AdditionalSpinPayResults` its wins. Some machines get the same wins a second time, in
-// `AdditionalSpinPayResultsList`, only to light the window's lamps if there are any. Nothing sends or reads `AdditionalSpinResultList`.
+// The result of one extra window: where its reels have stopped, and its wins in `AdditionalSpinPayResults`. The client only looks whether
+// `AdditionalSpinPayResultsList` is empty, and never reads `AdditionalSpinResultList`.
 struct AdditionalSpinInfo {
     List<List<int>> ResultIndices() const {
         return AdditionalSpinResults.Select([](const auto& reel) { return reel.AdditionalReelSpinResults; });

@@ -115,7 +115,7 @@ protected:
 
 private:
     List<int> ExtraTimesOf(int window) const;
-    // Whether only those reels still turn that decide on a jackpot: the last reel of each window in `decisive`.
+    // Whether all reels have stopped except those that can still complete a jackpot (see `decisive`).
     bool IsLeftToDecisive() const;
     void FollowDecision();
 

@@ -30,7 +30,7 @@ void Shower::OnComponentDestroyed() {
     celebration.onDone = celebration.onSkip = nullptr;
 }
 
-// Removes the shower without calling `onDone` or `onSkip`. They are cleared here, as `Destroy` only takes effect at the end of the frame.
+// Removes the shower at once, and without calling `onDone` or `onSkip`. `Destroy` alone would only work at the end of the frame.
 void Shower::Cancel() {
     OnComponentDestroyed();
     Destroy();

@@ -40,8 +40,7 @@ protected:
         ShowLocks();
     }
 
-    // If the mystery jackpot has appeared or gone, shows the next jackpot at once. The meter may be empty now, or may have stopped
-    // changing because there was only one jackpot to show.
+    // If the mystery jackpot has appeared or gone, shows the next jackpot at once.
     void OnMysteryProgressivesUpdated() override {
         const bool wasShown = IsShown(MysterySlot());
         Base::OnMysteryProgressivesUpdated();

@@ -417,7 +417,8 @@ protected:
     // each reel has the template that its row names.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
-    // Sets of strip positions, one position per reel, at which new reels show no win. They come from the machine's setting "StartFaces".
+    // The symbols with which the machine may open, none of them a win. Each entry has one strip position for each reel. They come from the
+    // machine's setting "StartFaces".
     List<List<int>> NonWinIndecisGroups() const;
 
     // Called once a frame: updates all that the spin button shows.
@@ -553,8 +554,8 @@ private:
     int orders = 0;
     bool playsRespins = false, didSpinCost = false;
     double pause = 0; // in seconds, before the next spin that starts by itself
-    // `pressed` is what the spin button meant when the player's finger came down. `latestMeaning` is what it last meant while no reels
-    // turned. When that changes, taps may be ignored for a moment, so that the player can see the change first.
+    // `pressed` is what the spin button meant when the player's finger came down. `latestMeaning` is the meaning for which `NoteNewMeaning`
+    // was last called.
     SpinPress pressed = SpinPress::Nothing, latestMeaning = SpinPress::SpinPaid;
     std::int64_t stopFrame = INT64_MIN; // the number of the frame in which the reels have stopped
     Delegate<void()> onLentPress;

@@ -32,8 +32,7 @@ std::optional<int> HangWatch::Look() {
         NoteProgress();
         return {};
     }
-    // Turning reels make progress as long as fewer and fewer frames are left for them to turn, even if a slow phone draws only few in a
-    // second.
+    // Turning reels make progress, however slowly, as long as the number of frames that they still have to turn falls.
     int turning = 0, framesLeft = 0;
     for (const auto& reel : machine->Reels()) {
         turning += reel->IsSpinning();

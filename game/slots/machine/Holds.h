@@ -27,7 +27,7 @@ public:
     // From now on, the callbacks from `Open` do nothing.
     void Abandon();
 
-    // Called when the last hold has ended, before the step that it has put off runs, as that step may hold the machine again.
+    // Called when the last hold has ended, just before the step that it has put off runs.
     Delegate<void()> onFreed;
 
 private:

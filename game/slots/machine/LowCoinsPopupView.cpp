@@ -94,7 +94,7 @@ private:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-    // Switches to the standard game first. In other modes, such as the high-roller room, the lobby has no buttons to free coins.
+    // Goes to the usual lobby, as the others, such as that of the high rollers, have no buttons for free coins.
     void OnLobbyClick() {
         CorvaneEngine::SetGameMode(GameMode::Standard);
         GoToLobby("");

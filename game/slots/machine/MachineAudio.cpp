@@ -34,7 +34,8 @@ int SuspenseMS(const BaseSlotsMachineView& machine) {
     return Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
 }
 
-// Whether each of the first `reels` reels has one of `cells`, all of them on one pay line. On a machine without lines, any row will do.
+// Whether a pay line runs only through `cells` on the first `reels` reels. On a machine without lines, each of these reels needs just one
+// of the cells, in any row.
 static bool IsOnLine(const BaseSlotsMachineView& machine, const List<Cell>& cells, int reels) {
     const auto isOn = [&](const Ptr<SlotLineVO>& line) {
         for (int reel = 0; reel < reels; ++reel)

@@ -176,7 +176,6 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
-    // Ends the sound and the dimming of the reels now, as a machine may hold PreOnAllReelsStopped for an animation.
     AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     UnDimAllReels();
     SetCurrentPayResultsList(ActiveController()->ProcessResult());

@@ -70,8 +70,8 @@ void FindObstacles(const SceneObject& object, const SceneObject& widget, bool is
     for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, isPassing, view, found, isOfTopBar);
 }
 
-// Returns what it costs to show a widget smaller than usual, or in another of the sizes that it offers. At half the scale a widget can
-// hardly be read, so that costs far more than any larger scale.
+// Rates how bad it is to show the widget smaller than usual, or in another of the sizes that it offers. Half the scale is by far the worst,
+// as the widget can hardly be read then.
 float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
     const float smallness = scale > Half ? 1 - scale * scale : 5;
     return (smallness + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;

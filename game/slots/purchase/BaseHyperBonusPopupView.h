@@ -106,8 +106,8 @@ protected:
     Ref<Button> confirmButton, coinsButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
-    // The names of settings, without the machine's title before them. `parameterSetting` lists what a purchase sends about each option. The
-    // others name the popup's sounds.
+    // The names of the machine's settings, without its title. The one in `parameterSetting` lists a text for each offer, for
+    // `HyperBonusParameter::Setting`. The others hold the ids of sounds.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 

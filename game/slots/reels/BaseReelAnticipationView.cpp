@@ -23,7 +23,7 @@ void BaseReelAnticipationView::Populate(Ref<IReelView> reel) {
 
 void BaseReelAnticipationView::ToggleDrama(bool isOn) {
     dimmer->OwnerSceneObject().SetActive(false);
-    // Returns the scatters to the reel, or they would fade out with this view.
+    // Moves the scatters from this view back to the reel, or they would fade out with the view.
     ownerReel->TransferAllScatters(false);
     // Darkens the other reels. For a reel of an extra window, WindowsMachineView::FollowDecision does so.
     if (const auto machine = ownerReel->OwnerMachineView(); isOn && machine->Reels().Contains(ownerReel))

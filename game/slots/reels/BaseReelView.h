@@ -97,8 +97,8 @@ public:
 
     // The pools of views that are reused: one for each symbol, shared by all reels.
 
-    // Takes a view of the symbol from its pool. If the machine's logic replaces this symbol by another one, the view is of that other one.
-    // Set `forSymbolSwap` for a symbol that the machine's own code puts on the reel: the logic then doesn't replace it because of its cell.
+    // Takes a view from the pool: that of the symbol or, if the machine's logic replaces the symbol, that of the new one. Set
+    // `forSymbolSwap` for a symbol that the machine's own code puts on the reel: it isn't replaced by a symbol that is meant for its cell.
     // Returns null only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
@@ -126,7 +126,7 @@ protected:
     void Accelerate(float seconds);
     int SanitizeNextSymbolIndexOnResult(int result) const;
     void UpdateSpin();
-    // Moves all symbols down by one step. Returns the symbol that must land in the top row, or null while it has not come into view yet.
+    // Moves all symbols down by one step. Returns the symbol that must stop in the top row, or null until it has entered the reel.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
     // Puts `leaving` back into its pool, and returns the view that enters at the top.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);

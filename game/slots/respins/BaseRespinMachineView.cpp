@@ -119,7 +119,7 @@ void View::PreStartRespinGame() {
     // Ends the animations of the spin that has won the respins, or they would still run when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
-    // As in a free game, the win meter goes on from what the spin has won.
+    // Lets the win meter add the wins of the respins to that of the spin that has won them.
     if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);
     ApplyMode(MachineMode::Respins);

@@ -19,8 +19,7 @@ class BaseRespinMachineView : public WindowsMachineView {
 public:
     using Grid = CellGrid<BaseRespinIndependentReelView>;
 
-    // If the last free spin has won respins, an animation follows them, and then the free game ends. It waits for the animation no longer
-    // than this.
+    // How long the free game waits at most, before it ends, for the animation that follows the respins of its last spin.
     static constexpr int LongestOutroMS = 3000;
 
     // What a machine can override
@@ -91,8 +90,8 @@ public:
     int NumberOfReels() const override { return IsRespin() ? Reels().Count() : Base::NumberOfReels(); }
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
-    // Whether the top bar counts up the spin's wins as usual. Not if it has won respins, or is one: `CollectRespinWinnings` adds the coins
-    // of all these spins together.
+    // Whether the spin's win is added to the top bar at once. The wins of respins, and of the spin that has won them, are added together by
+    // `CollectRespinWinnings`.
     bool ShouldRackMainWins() const override { return !IsInRespinFeature() && Base::ShouldRackMainWins(); }
     void StartSpin() override;
     void PreOnAllReelsStopped() override;

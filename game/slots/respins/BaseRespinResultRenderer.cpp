@@ -12,8 +12,8 @@ COMPONENT(BaseRespinResultRenderer)
 
 namespace {
 
-// The coin shower for a jackpot that the respins have won. It also names the jackpots on the held symbols. Usually these are shown as the
-// symbols are added up one by one, but after such a win that is left out.
+// The coin shower for a jackpot that the respins have won. It also names the jackpots on the held symbols, as these aren't added up one by
+// one after such a win.
 class FullGridShowerController : public BaseCoinShowerController {
 public:
     using BaseCoinShowerController::BaseCoinShowerController;

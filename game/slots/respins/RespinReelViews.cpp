@@ -134,8 +134,7 @@ void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int exten
     else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
-// Stops the cells of the respin grid column by column. `symbolBuffer` says how much later than the first cell this one would stop. It grows
-// from cell to cell, which would take too long, so it is limited by the number of the column.
+// Lets the cells of the respin grid stop column by column. One by one, as `symbolBuffer` says, would take too long.
 void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
     Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
 }

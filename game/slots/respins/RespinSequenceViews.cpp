@@ -17,8 +17,8 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
-// After the respins, the prizes fly to their total one by one, and the total leaps each time. Each flight is larger and each leap higher
-// than the one before. These are the differences between the last and the first.
+// After the respins, the prizes fly to their total one by one, and the total leaps each time. From the first prize to the last, the flying
+// prizes grow by `FlightGrowth`, and the leaps by `LastLeap`.
 constexpr float FlightGrowth = 0.8f, LastLeap = 0.25f;
 // A prize of at least this many times the bet is counted more slowly, and if it is a jackpot, its name is shown first.
 constexpr int GreatPrize = 60;

@@ -34,9 +34,9 @@ protected:
            finishTrigger, musicSetting)
 };
 
-// Ends the respins: adds up the values of the held symbols one after another, then shows `WonInRespins` in a message. Nothing is added up
-// if the respins have won a prize that replaces this show, such as a jackpot (`IsPlatinumWon`). The message is left out if a coin shower
-// has already shown the same sum, or if the last message of the free game comes next.
+// Shows what the respins have won: adds up the values of the held symbols one after another, then shows the total in a message. After a
+// jackpot (`IsPlatinumWon`) nothing is added up. The message is left out if a coin shower has just shown the same sum, or if the free game
+// ends now, as that has a message of its own.
 class BaseRespinCompletedSequenceView : public BaseSlotGameUISequenceView {
 public:
     static constexpr const char* OnPrizeCounted = "RespinEvent.OnPrizeCounted";
@@ -85,7 +85,7 @@ protected:
     void ToggleCollectionFx(bool isOn);
     void CelebratePrize();
     void SettleTotal();
-    // Lets the total leave the message, and the win meter take it over. Within a free game it flies there.
+    // Shows the total in the win meter as the message closes. In a free game, the total flies there.
     void SendTotal();
     void ShowTotalInMeter() const;
     // Lets the player close the message, or goes on at once if there is none.

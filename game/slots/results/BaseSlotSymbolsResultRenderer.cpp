@@ -180,7 +180,7 @@ void Renderer::RingBell(const std::string& soundId) {
 Routine Renderer::HearBell(std::string soundId) {
     Routine ringing = HearOut({soundId});
     co_await ringing;
-    if (HasWins()) CalmFeatureSymbols(); // ends the show of the feature's symbols, as that of the winning ones comes next
+    if (HasWins()) CalmFeatureSymbols(); // the winning symbols are highlighted next
     Advance();
 }
 

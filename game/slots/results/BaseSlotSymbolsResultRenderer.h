@@ -63,8 +63,8 @@ public:
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
     virtual void OnSpinStopped();
-    // Ends the present step, and leaves out the highlights and counts of the next ones. The name of a jackpot, extra spins, coin showers,
-    // the free game and a machine's own features are still shown.
+    // Ends the present step. In those that follow, wins are neither highlighted nor counted up. The name of a jackpot, extra spins, coin
+    // showers, the free game and a machine's own features are still shown.
     void Skip();
     // Whether the spin button does nothing now: while the bell sound that announces a feature is heard, while a coin shower lies over the
     // button, and in the last step, when all has been shown.
@@ -93,7 +93,7 @@ public:
     // The amount beside the caption "WIN" in the bottom bar. The step MatchesWin counts it up; an animation may add a part before that with
     // `Bring`.
     Counter& WinMeter() { return winMeter; }
-    // How much of what has been won the win meter doesn't show yet.
+    // The coins that have been won, but aren't in the win meter yet.
     std::int64_t UnseenCoins() const { return std::max<std::int64_t>(AccumulatedWinnings() - winMeter.Shown(), 0); }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
     // Makes the win meter leave out `coins` when it counts up the win. An animation adds them later: it calls `Bring`.
@@ -114,7 +114,7 @@ public:
     // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win has become so large that a coin shower
     // celebrates it, the routine ends when the shower has closed.
     Routine BringPart(std::int64_t coins, float seconds);
-    // Whether the win becomes so great with these further coins that a coin shower will count them.
+    // Whether the win so far and these coins are together large enough for a coin shower.
     bool MakesGreat(std::int64_t coins) const;
     // Whether a win of `coins` at this bet gets a coin shower.
     bool EarnsCoinShower(std::int64_t coins) const;
@@ -207,8 +207,8 @@ protected:
     // Whether symbols that haven't won are darkened while wins are highlighted.
     bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
-    // The symbols that have won a feature. By default these are the scatters. If there are none, they are the other special symbols, which
-    // also land with an animation of their own (`PlaysLanding`), but not the wilds.
+    // The symbols that have won a feature. By default these are the scatters or, if there are none, all symbols with a landing animation of
+    // their own (`PlaysLanding`) except the wilds.
     virtual List<Ref<BaseReelSymbolComponent>> FeatureSymbols() const;
     void StartLineDisplay();
     virtual void DrawNextLine();

@@ -103,7 +103,7 @@ void CallOutView::Tell(const std::string& words, Vec2 at, Ref<SceneObject> to) {
     if (Machine()->IsInCompetitiveGame()) return;
     timesText->SetText(words);
     place = OwnerSceneObject().WorldToLocal(at);
-    OnUpdate(); // moves the sign to its place at once: it still is at the meter to which the words before these have flown
+    OnUpdate(); // moves the sign to its place before it becomes visible
     animator->SetTriggerIfActive("Show");
     flight = Sequence::New(this);
     flight.AppendInterval(ReadSeconds);

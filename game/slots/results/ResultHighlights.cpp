@@ -109,7 +109,7 @@ void Renderer::DrawNextLine() {
         lineByLineResults.Clear();
         return OnAllLinesDisplayed();
     }
-    // Starts the timer first, so that a line that cannot be drawn does not end the display.
+    // Starts the timer first: if a line can't be drawn, which throws, the next one is shown all the same.
     nextLineTimedTask.Start(LineDisplayTimeMS(), {this, &Renderer::DrawNextLine});
     const Ptr<SlotPayResult> result = lineByLineResults[currentLineIndex];
     ClearAllSymbolsHighlights();

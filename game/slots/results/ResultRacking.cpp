@@ -123,7 +123,7 @@ std::int64_t Renderer::WonWith(std::int64_t coins) const {
 }
 
 bool Renderer::MakesGreat(std::int64_t coins) const {
-    // A jackpot of the machine gets its coin shower in the win step, together with all that the spin has won.
+    // If the spin has won a jackpot, the coin shower comes only in the step MatchesWin, and counts the whole win.
     const BaseSlotsMachineView& machine = *parentMachineView;
     return coins > 0 && !machine.HasJackpotWins() && !machine.HasMysteryJackpotWins() && !coinShowerController->IsCoinShowerDisplayed() &&
            IsShowerDue(WonWith(coins));
@@ -135,8 +135,7 @@ Routine Renderer::BringPart(std::int64_t coins, float seconds) {
         if (coins > 0) Bring(coins, seconds);
         co_return;
     }
-    // The shower counts only what the show has brought so far. So it also leaves out `next`, which comes after the shower and isn't
-    // withheld.
+    // Until the coin shower has ended, all that comes later is withheld. `next` is the part of it that wasn't withheld before.
     const std::int64_t won = WonWith(coins), later = Logic()->AllWinnings() - won;
     const std::int64_t next = later - std::max<std::int64_t>(withheld - coins, 0);
     Withhold(later);

@@ -36,7 +36,7 @@ void ShowLastFace(const BaseSlotsMachineView& machine) {
     const ReelViews reels =
         machine.Reels().Where([&](const auto& reel) { return logic.SlotsConfigVO()->ReelsVOs().Contains(reel->ReelVO()); });
     const auto picture = logic.SlotFace();
-    // a respin's record has an index for each cell of the grid, not for each reel
+    // a respin's result lists cells and not reels, so it can't be shown here
     if (record->ResultIndices.Count() != logic.NumberOfReels()) return ShowStartFace(machine);
     logic.RefreshCurrentReelsSymbols(record, true);
     for (const auto& reel : reels) {

@@ -103,8 +103,8 @@ void StageVeil::GatherCoins(const Label& amount) {
     waiting.First().symbol = coins->GetSprite();
 }
 
-// Gets a symbol on a reel ready to fly to the message. Notes its size, which its animation may have enlarged, and hides it on the reel,
-// unless `keepsSymbols` is set.
+// If the symbol is animated, makes its flying copy as large as the animation shows it, and hides the symbol on the reel unless
+// `keepsSymbols` is set.
 void StageVeil::TakeOff(Waiting& one) {
     const auto film = one.onReel && one.onReel->IsAnimating() ? one.onReel->RenderTarget() : nullptr;
     if (!film) return;

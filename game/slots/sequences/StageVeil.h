@@ -48,7 +48,7 @@ public:
     // Call this when a message that shows a total closes. The total then stays on the screen until the veil rises or another message
     // appears.
     void Keep(Label& amount);
-    // Call this instead if the feature is part of another one. The total then flies to `winMeter`, which shows it from then on.
+    // Like `Keep`, but for a feature that is part of another one: the total flies to `winMeter`, which shows it from then on.
     void Carry(Label& amount, Label& winMeter);
     // If no symbols fly to the message, as none were gathered or something covers them, shows an icon in their place.
     void OpenIcon(float seconds);

@@ -29,7 +29,6 @@ protected:
     FIELDS(AchievementsPopupView, BaseAchievementView)
 };
 
-// The notification that appears for a moment when an achievement is reached.
 class AchievementNotificationView : public BaseNotificationView<BaseAchievementEvent> {
 protected:
     void Populate(const BaseAchievementEvent& event) override;

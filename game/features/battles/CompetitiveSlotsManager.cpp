@@ -272,8 +272,8 @@ void CompetitiveSlotsManager::OnSpinMessage(const JsonValue& playerInfo, std::in
     PlayerInfo()->LastUpdate = updateStamp;
 }
 
-// Called when the backend has refused a spin, as it may have played the player's spins itself while the connection was silent. Asks for the
-// battle's state. As `LastUpdate` is 0 now, the answer counts as newer, and the machine is loaded again.
+// Called when the backend has refused a spin, for example because it has already played the player's spins itself. Asks for the battle's
+// state. Setting `LastUpdate` to 0 lets the answer load the machine again.
 void CompetitiveSlotsManager::OnSpinRefused() {
     if (!PlayerInfo() || Phase() == BattlePhase::Over) return;
     PlayerInfo()->LastUpdate = 0;

@@ -71,7 +71,7 @@ private:
         Show("HasBalls", count > 0);
         if (count <= 0) return;
         bar->BingoBallsText()->SetText(std::to_string(count));
-        // When the card has won, the button looks as if the round were about to end: no more balls come until the prize has been claimed.
+        // The button urges the player in the last minute of a round, and also when he must claim a prize before more balls can drop.
         Show("IsExpiredSoon", Bingo()->IsRoundExpiredSoon() || Bingo()->IsPrizeDue());
     }
 

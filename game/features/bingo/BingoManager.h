@@ -11,7 +11,7 @@ class BingoView;
 // Runs bingo on the client: announces new numbers and the end of a round, claims the prize, and opens the windows.
 class BingoManager : public Object, public virtual IBingo {
 public:
-    // A round ends here this many milliseconds before it ends at the backend, whose `PauseMs` between two rounds allows for that.
+    // The client ends a round this many milliseconds before the backend does. If you change this, change the backend's `PauseMs`, too.
     static constexpr int ROUND_END_TIME_OFFSET = 6000;
 
     // Registers the service if the settings allow bingo.

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 struct StoreManagerEvent;
 
-// Sent when the backend has said which product of his chain sale the player can buy next, and when asking it has failed.
+// Sent when the backend has answered which product of the chain sale the player can buy next, or when the request has failed.
 struct ChainSalesEvents : BaseGameEvent {
     static constexpr const char* OnGetCurrentChainSalesInfoSuccess = "ChainSalesEvents.OnGetCurrentChainSalesInfoSuccess";
     static constexpr const char* OnGetCurrentChainSalesInfoFailure = "ChainSalesEvents.OnGetCurrentChainSalesInfoFailure";

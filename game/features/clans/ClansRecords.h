@@ -114,7 +114,7 @@ struct ClanTO {
     bool AutoAccept = false;
     // When the clan's cycle ends, in Unix milliseconds. The points of the cycle then decide the clan's level, and start from 0 again.
     std::int64_t LevelResetTime = 0;
-    Ptr<ClanLevelVO> ClanLevelVOByPoints; // the level that the points of this cycle are enough for
+    Ptr<ClanLevelVO> ClanLevelVOByPoints; // the level for which the clan has enough points (`XP`) now
     std::int64_t PiggyBankAmount = 0;
     bool IsPiggyBankBroken = false;
     std::int64_t PiggyBankResetsAt = 0; // Unix milliseconds; until then there is a frenzy, in which other members can break the bank too

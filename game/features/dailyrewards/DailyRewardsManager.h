@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 // raise or buy. The backend does that; this class knows the number only to show it.
 class DailyRewardsManager : public Object, public virtual IDailyRewards {
 public:
-    // Stands for the time until a reward that the player's data doesn't list.
+    // The milliseconds until a reward that will never come, as the player's data doesn't list it.
     static constexpr int Never = std::numeric_limits<int>::max();
 
     void Start();

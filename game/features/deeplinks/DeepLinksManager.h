@@ -18,7 +18,7 @@ public:
     void AddPendingDeepLinkId(const std::string& id);
     // Whether any link has not been verified yet.
     bool HasDeepLinksPending() const { return IsAnyWaiting() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
-    // Whether any link has not even been sent to the backend.
+    // Whether any link has yet to be sent to the backend.
     bool IsAnyWaiting() const { return !pendingDeepLinkIds.IsEmpty(); }
 
     // Sends the pending links to the backend to verify them. Returns false if there are none, or if links are already being verified.

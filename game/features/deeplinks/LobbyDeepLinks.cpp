@@ -83,8 +83,8 @@ private:
     }
 };
 
-// Keeps the game from restarting after a long pause if the lobby can show a link's reward at once, as a restart would delay that. If the
-// reward must wait, for example as a window is open, a restart shows it sooner.
+// Keeps the game from restarting after a long pause if the lobby is about to show a link's reward. If the player is at a machine or in a
+// window, the game may restart, as he then sees the reward sooner.
 const ApplicationHooks<DeepLinksManager> reloadHook({.blocksReload = [](DeepLinksManager& links) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const bool mustWait = !lobby || lobby->IsSuspended() || lobby->Windows().IsAnyOpen();

@@ -78,7 +78,7 @@ void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const st
     const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
     proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
     if (newEmail.empty()) {
-        // The player gets coins for the first address that he confirms. If he hasn't confirmed any, the next popups mention these coins.
+        // Without a confirmed address, the player goes on as if he entered his first one, for which he gets coins.
         const std::string address = Subscription()->KnownAddress();
         const bool isConfirmed = !CorvaneEngine::PlayerEmail().empty();
         if (!isConfirmed) givenChain.isFromSettings = false, givenChain.typedEmail = address;

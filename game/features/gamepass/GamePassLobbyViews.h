@@ -46,7 +46,6 @@ public:
     Ptr<GamePassLevelsVO> LevelGained;
 };
 
-// The notification that the player has reached a level of the game pass.
 class GamePassLevelUpNotificationView : public BaseNotificationView<GamePassLevelUpEvent> {
 public:
     using Event = GamePassLevelUpEvent;

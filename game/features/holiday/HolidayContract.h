@@ -62,7 +62,8 @@ public:
 // Stores which of its products the holiday's offer has chosen for the player, so that he always sees the same one.
 class IHolidayOffers : public virtual IGameService {
 public:
-    // The id of the product that the player has already seen in this offer. Empty if there is none, or if it isn't the holiday's offer.
+    // The id of the product that the player has already seen in the holiday's offer. Empty if he has seen none yet, or if `offerId` is
+    // another offer.
     virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
     // Stores which product the game has chosen for the holiday's offer. Does nothing for other offers.
     virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;

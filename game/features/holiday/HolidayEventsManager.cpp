@@ -125,8 +125,7 @@ bool HolidayEventsManager::HasUseFor(std::string_view itemId) const {
     });
 }
 
-// Returns the next item to be shown as a floating text. Leaves out what the player got in an earlier event and can't use in this one: when
-// an event ends, the backend exchanges its items for rewards.
+// Returns the next item to be shown as a floating text. Leaves out items that the player can't use in the running event.
 Ptr<IStorageItem> HolidayEventsManager::TakeFloatingText() {
     Ptr<IStorageItem> item = inventory->GetNextFloatingText();
     while (item && !HasUseFor(item->StorageItemId())) item = inventory->GetNextFloatingText();

@@ -43,8 +43,8 @@ public:
     void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
     std::int64_t GetLootItemAmount(std::string_view itemType) const;
 
-    // What the player can buy in the event with the items that he has found. For each kind of item (`Cost1Item`), this is the purchase that
-    // can bring the most coins.
+    // The best purchase for each kind of item that the player has found: the one that can bring the most coins. Leaves out kinds of which
+    // he has too few.
     List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
     bool CanPurchase(const CatalogItemsVO& item) const;
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;

@@ -87,8 +87,8 @@ Routine InGameHostManager::Opening() {
     chat->OpenConversation();
 }
 
-// The game's time stands still while the chat is open. If the player switches to another app, it must run again, as the game handles his
-// return with a timer. The chat closes at his return, perhaps without calling `onHidden`, so this does what `onHidden` would do.
+// Lets the game's time, which stands still while the chat is open, run again when the player switches to another app. The chat closes at
+// his return, perhaps without calling `onHidden`.
 void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
     if (event.IsPaused) Clock::SetTimeScale(1);
     else OnHidden();

@@ -34,7 +34,7 @@ constexpr struct {
               {"HostChatOnThanks", "thank thx bye"},
               {"HostChatOnHello", "hello hi hey good"}};
 
-// Returns the key of the host's answer to a message: the first in `Topics` that has a word in common with it. Empty if there is none.
+// Returns the key of the host's answer: that of the first row in `Topics` with a word from the message. Empty if there is none.
 std::string AnswerTo(std::string_view message) {
     std::string letters = Text::ToLower(message);
     for (char& c : letters)

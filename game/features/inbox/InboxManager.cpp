@@ -103,7 +103,7 @@ Routine InboxManager::Collect(std::int64_t messageId) {
     Payout payout;
     InboxCollectReport report;
     for (const Ptr<InboxRewardTO>& reward : collect->InboxRewardsTOs) {
-        // Scratch cards are only reported here. The game stores them from the list of the player's cards that comes with every reply.
+        // Scratch cards are only reported to analytics here. The game gets them with the list of the player's cards in every reply.
         if (payout.Store(reward->RewardItemType, reward->Amount)) report.AddItem(*reward);
         else if (!reward->ScratcherRewardType.empty()) report.AddScratcher(*reward);
     }

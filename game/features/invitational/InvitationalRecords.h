@@ -13,7 +13,6 @@ struct InvitationalCost {
     static constexpr const char* COST_TYPE_PRODUCT = "Product";
 
     bool IsStoreProduct() const { return Text::ToLower(CostType) == Text::ToLower(COST_TYPE_PRODUCT); }
-    // The cost as an item with its amount. Empty if the cost is a product of the store.
     std::optional<StorageItemSTO> ToStorageItem() const {
         if (IsStoreProduct()) return std::nullopt;
         return StorageItemSTO{CostType, Parse::Long(CostValue).value_or(0)};
@@ -41,8 +40,7 @@ struct InvitationalRewardConfig {
 
 // The settings that an invitational tournament has, and other tournaments don't.
 struct InvitationalConfig {
-    // What the entry costs if the player pays for it in the store or, if `isStoreProduct` is false, with an item such as gems. Null if he
-    // can't pay in this way. If `Cost` lists several prices of that kind, only the first counts, as the page has one button for each kind.
+    // What the entry costs, either as a product of the store or as an item such as gems. Null if the player can't pay in that way.
     Ptr<InvitationalCost> FirstCost(bool isStoreProduct) const {
         return Cost.Find([=](const Ptr<InvitationalCost>& cost) { return cost && cost->IsStoreProduct() == isStoreProduct; });
     }

@@ -61,8 +61,8 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    // What `FetchedData()` returned when `PlayerJourneyData` was stored. If it returns something else now, the player's data has been
-    // fetched since, and its journey is newer than `PlayerJourneyData`.
+    // What `FetchedData()` returned when `PlayerJourneyData` was stored. If it returns something else now, that is newer than
+    // `PlayerJourneyData`.
     Ptr<Backend::PlayerJourneyData> fetchedBefore;
     Ref<BaseLobbyTile> loadedLobbyTile;
 };

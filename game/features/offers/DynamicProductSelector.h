@@ -11,7 +11,7 @@ public:
     using Products = List<Ptr<StoreProductVO>>;
 
     // Returns the product that the offer sells to a player who has bought `history`, or null if there is none. The configuration can have
-    // several ways to choose it. They take turns, so `accessCounter` must grow with each call.
+    // several rules for the choice, which take turns: `accessCounter` must grow with each call.
     static Ptr<StoreProductVO> Select(const Products& history, const StoreOfferVO& offer, int accessCounter);
     static Ptr<StoreProductVO> Select(const Products& history, Products products, RecentPurchaseAlgorithm algorithm,
                                       PurchaseSelector selector);

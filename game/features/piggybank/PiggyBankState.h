@@ -13,8 +13,7 @@ public:
 private:
     void TakePlayer(const PlayerStatsTO& player);
     void TakePayload(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
-    // Takes the piggy bank's numbers even if the player's balances may have changed since the call, as the client never changes these
-    // numbers by itself.
+    // Takes the piggy bank's numbers from any reply, as the client never changes them by itself.
     void TakeEssentials(const FetchPlayerServiceResponse& reply) override { TakePlayer(*reply.PlayerTO); }
     void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;

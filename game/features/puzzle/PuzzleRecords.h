@@ -28,7 +28,6 @@ inline PuzzleMilestoneList OrderedByLevel(PuzzleMilestoneList milestones) {
     return milestones;
 }
 
-// A picture to put together.
 struct PuzzleVO : SizedVO {
     const PuzzleMilestoneList& Milestones() const;
 
@@ -59,7 +58,7 @@ struct PlayerPuzzleTO {
     void Arrange(int piece) {
         if (PuzzlePiecesUnlocked.Remove(piece)) PuzzlePiecesArranged.Add(piece);
     }
-    // The unlocked and the claimed milestones, by level.
+    // All milestones that the player has reached, the lowest first.
     PuzzleMilestoneList EarnedMilestoneVOs() const;
 
     std::int64_t PuzzlePoint = 0;

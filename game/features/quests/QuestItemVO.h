@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::Backend {
 // backend/slots/PlayTally.h.
 struct QuestItemVO : AchievementVO {
     bool HasScratcher() const;
-    // `Words` returns the task as a text for the player, and `Shown` an amount, with millions in the short form. The backend can't call
-    // these, as it has no texts.
+    // `Words` returns the task as a text for the player. `Shown` writes an amount, such as his progress, in a short form if the task needs
+    // millions. The backend can't call these, as it has no texts.
     std::string Words() const;
     std::string Shown(std::int64_t amount) const;
     bool IsLastOfChain() const { return NextQuestItemId.empty(); }

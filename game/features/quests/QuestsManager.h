@@ -22,8 +22,8 @@ public:
     // The time until the clan's next quest starts. Empty if none is announced, or if it should have started already.
     std::optional<TimeSpan> TimeTillNextClanQuestStart() const;
 
-    // `QuestsState` calls these functions with the new record of the player's or the clan's quest, or with null when the quest has ended.
-    // The player's next quest is ignored until the one before has ended.
+    // `QuestsState` calls these functions with the latest record of the player's or the clan's quest, or with null when the quest has
+    // ended. The player's quest is replaced by another one only after it has ended.
     void UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO);
     void UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO);
 

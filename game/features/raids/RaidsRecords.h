@@ -30,7 +30,6 @@ struct RaidSlotSymbolsPayoutVO : BaseValueObject {
 struct RaidStorageItem {
     bool operator==(const RaidStorageItem&) const = default;
 
-    // The amount of the first item of that type. If there is none, adds it.
     static std::int64_t& AmountIn(List<RaidStorageItem>& items, std::string_view type) {
         const int at = items.FindIndex([&](const RaidStorageItem& item) { return item.itemType == type; });
         return (at >= 0 ? items[at] : items.Add({std::string(type)})).amount;
@@ -191,7 +190,7 @@ struct OpenStashResponse : RaidRemoteResponse {
 // A message on the game's socket: another player has just raided this one.
 struct RaidAttackMessageSTO : BaseNodeJSIncomingMessageSTO {
     std::string playerId, attackerPlayerId, attackerName;
-    std::int64_t coinsStolen = 0; // the change of the player's stash, his uncollected coins from raids: so it is negative
+    std::int64_t coinsStolen = 0; // how the player's uncollected coins from raids have changed: a negative number
     std::int64_t timeStamp = 0;
 
     FIELDS(RaidAttackMessageSTO, BaseNodeJSIncomingMessageSTO, playerId, attackerPlayerId, attackerName, coinsStolen, timeStamp)

@@ -108,7 +108,7 @@ public:
 class IFanPage : public virtual IGameService {
 public:
     virtual bool ShouldHideFBLikeButton() const = 0;
-    // Opens the page, and hides the like button for good.
+    // Opens the game's page, and hides the like button for good.
     virtual void OnLikeButtonClicked() = 0;
 };
 

@@ -81,8 +81,7 @@ void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks.onBusy(true);
 }
 
-// Listens only while a purchase runs. So the seller hears of its end after the permanent listeners, such as the `ChainSalesManager`, which
-// by then is already asking the backend for the next product.
+// Listens only while a purchase runs, so that other listeners, such as the `ChainSalesManager`, are called before the seller.
 void PurchaseFlow::Listen(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});

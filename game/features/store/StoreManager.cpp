@@ -227,9 +227,8 @@ void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceRespon
     }
 }
 
-// Ends a purchase that the backend had already granted before. The event contains the backend's reply, so that the window that sells the
-// product can show what the player has got. If the reply names no product, the event has no reply, and the window shows nothing: the
-// product was free, and the player has already taken it on another device.
+// Ends a purchase that the backend had already granted before. The event contains the backend's reply, so that the seller can show the
+// goods. It contains none for a free product that the player has taken on another device.
 void StoreManager::OnGrantedGoodsFetched() {
     GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
     fetchLimit.Stop();

@@ -95,8 +95,7 @@ struct StoreOfferTO {
     Backend::StoreOfferType StoreOfferType() const;
     int ItemWeight() const { return DisplayWeight; }
     int IndexedItemWeight(int index) const;
-    // Whether `EndTime` has passed. Call this only if the offer has an `EndTime`; `OfferSchedule::HasEnded` also knows offers without an
-    // end.
+    // Whether `EndTime` has passed. Also true for an offer without an end, unlike `OfferSchedule::HasEnded`.
     bool HasEnded() const;
     // Whether the offer's row, its popup and its products exist. Logs a warning about the first that doesn't.
     bool CheckValidData() const;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// A client that sends this as the first and as the last row asks for the rows that a leaderboard usually shows.
+// Stands for both the first and the last row in a request, if the backend is to choose which rows of the leaderboard it sends.
 inline constexpr int DefaultLeaderboardRange = -1;
 
 // Fetches a leaderboard. The arguments are the tournament's id, and the first and last row wanted.

@@ -53,8 +53,8 @@ void BingoView::UpdateCurrentState() {
     else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
 }
 
-// The card of the last round, which the device stores so that the window can still show it after the round. If it was stored before any
-// number was drawn, takes the drawn numbers and the hits from the backend's latest card.
+// The card of the last round, which the device stores so that the window can still show it. If no number had been drawn by then, takes the
+// drawn numbers and the hits from the backend's latest card.
 BingoCardTO BingoView::CachedCard() {
     BingoCardTO card = BingoCachingManager::Card();
     const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();

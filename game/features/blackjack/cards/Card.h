@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 
 class PlayingCardView;
 
-// A playing card. `GetCardView` takes a view from the pool when it is first called.
 class Card : public Object {
 public:
     Card(CardSuitEnum suit, CardRankEnum rank) : Suit(suit), Rank(rank) {}

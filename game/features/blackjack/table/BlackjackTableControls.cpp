@@ -33,7 +33,6 @@ static void ShowTablePopup(const std::string& assetId, const char* titleKey, con
                    assetId);
 }
 
-// Finds a table with lower bets for a player who can't pay even the smallest bet of his table.
 static BetStep StepToCheaperTable(int betLevelIndex) {
     return StepToLowerBet(1, GameSettings().BlackjackMinBetsList(false), betLevelIndex);
 }

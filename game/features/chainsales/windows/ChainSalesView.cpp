@@ -81,8 +81,7 @@ void ChainSalesView::ShowHint() {
     SceneObjectExtensions::ToggleVisibilityForEach(emptyPlaces, !isLast);
 }
 
-// Hides the connectors that lead to an empty place of the row. If a product is left in `pendingChainSalesLevelVos`, it is about to move to
-// the last place, so that place doesn't count as empty.
+// Hides the connectors to places for which the sale has no products left.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {
@@ -111,8 +110,8 @@ Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     onAnswer(isPurchaseAndSyncRunning);
 }
 
-// Reports the purchase to analytics, and lets the rewards fly. The active level is still the bought one, as the backend is only being asked
-// for the next.
+// Reports the purchase to analytics, and lets the rewards fly. `ActiveChainSalesLevelVO` still returns the bought product here, as the
+// backend hasn't told the next one yet.
 void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
     const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
     if (!level || level->ProductId != event->Product()->Id) return;
@@ -129,8 +128,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
         GameEngine::GetService<DooberManager>()->FlyReward(Create<Withheld>(coinsId, coins), {}, tile);
 }
 
-// Enables the buy button again if the purchase has brought nothing. After `GivenUp` it stays disabled, as the player has paid, and only the
-// backend has failed.
+// Enables the buy button again. After `GivenUp` it stays disabled, as the player has already paid for the product.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     // The player already has this product. `ChainSalesManager` is asking the backend for the next one, and then `OnPositionUpdated` moves
     // the tiles on.

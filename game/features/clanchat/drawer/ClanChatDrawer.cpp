@@ -124,7 +124,6 @@ void ClanChatDrawer::OnHudWindow(const IGameEvent& event) {
     if (IsVisible()) chatPanelAnimator->SetBool("IsVisible", !isSettingsVisible && !isOpponentProfileVisible);
 }
 
-// Shows the clan's present members. Removes the chat if the player has left the clan.
 void ClanChatDrawer::OnClanToUpdate() {
     if (ClansManager::CurrentClanId() == clanId) clansChatView->PopulateMembersTiles();
     else Destroy();

@@ -35,7 +35,6 @@ private:
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
     bool wasChatPanelOpen = false;
 
-    // The chat's place and size on an upright screen.
     Vec2 uprightPlace, uprightSize;
     Ref<Animator> chatPanelAnimator, chatPopAnimator;
     Ref<MouseDownButton> chatButton;

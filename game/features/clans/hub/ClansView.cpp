@@ -214,7 +214,6 @@ void ClansView::OnClanToUpdate() {
     if (starts || IsTab(currentViewEnum)) PopulateNewView(starts ? ClanViewEnum::NoClan : currentViewEnum);
 }
 
-// Tells the player that he was removed from his clan, as the window now lets him choose another one.
 void ClansView::OnKicked(const ClansEvent& event) {
     if (!event.ClanTo) return;
     ShowMessageBox(Format(GetLocalizedString("ClansKickedPopupContent"), event.ClanTo->ClanName),

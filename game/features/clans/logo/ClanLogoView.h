@@ -33,7 +33,6 @@ private:
     FIELDS(ClanLogoView, ClanLogoMiniView)
 };
 
-// The badge of a clan's rank.
 class ClanRankView : public BaseViewComponent {
 public:
     void Populate(std::int64_t level);

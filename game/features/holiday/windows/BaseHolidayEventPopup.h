@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// The main window of a holiday event, of which there are three kinds. Each counts down to the event's end, and has buttons for the calendar
-// and the event's offer. When these are closed, this window opens again.
+// The main window of a holiday event. Each of its three kinds counts down to the event's end, and has buttons for the calendar and the
+// event's offer. When the calendar or the offer closes, this window opens again.
 class BaseHolidayEventPopup : public FeatureWindowView {
 public:
     using Action = Delegate<void(HolidayRewardType)>;

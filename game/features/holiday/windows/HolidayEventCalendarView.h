@@ -23,7 +23,7 @@ class CalendarRewardItemView : public BaseViewComponent {
 public:
     enum class CollectionState { None, Claimed, Pending, Missed };
 
-    // `claim` is called if the player taps on the day while it is today.
+    // `claim` is called when the player taps on the day. Only today's reward can be tapped, until it is collected.
     void Populate(Ptr<CalendarRewardsVO> day, Delegate<void()> claim);
     void RefreshState(bool isEventActive);
     const CalendarRewardsVO& Day() const { return *RewardsVO; }

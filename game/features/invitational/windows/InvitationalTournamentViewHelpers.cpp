@@ -14,7 +14,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// One row of the list of prizes.
 class InvitationalPrizeView : public BaseViewComponent {
 public:
     void Populate(std::string_view ranks, std::string_view prize, bool isWon) {

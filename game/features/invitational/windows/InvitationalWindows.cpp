@@ -109,9 +109,8 @@ FirstUse FirstUseOfForm() {
     return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
-// Fills the window. A player who hasn't entered the tournament yet sees the form for his entry code if a message or link has brought one.
-// Otherwise the window begins with `Summary`, which leads him to a code. If he has already got one for this tournament, or if it's too late
-// for that, the window begins with `Splash`, the page before the form.
+// Fills the window. If a message or link has brought an entry code, a player who hasn't entered the tournament sees the form with that
+// code. Otherwise he sees `Summary`, which tells how to get a code, or `Splash` if he already has one or can't get one any more.
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
     auto* links = GameEngine::FindService<IDeepLinks>();
     const std::string linked = links ? links->TakeInvitationalId() : "";

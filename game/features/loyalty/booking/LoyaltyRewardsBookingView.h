@@ -27,7 +27,7 @@ protected:
     virtual void OnCostChanged() {}
     virtual void OnDinersChanged() {}
 
-    bool lastValidSelection = false; // whether the selection before this one could be booked; if not, its tooltip is already open
+    bool lastValidSelection = false; // whether the previous selection could be booked; if not, the tooltip that says why is already open
 
     Ref<Button> nextButton;
 
@@ -82,8 +82,8 @@ private:
     FIELDS(LoyaltyRewardsBookingView, BaseLoyaltyRewardsBookingView, tooltipAnimator, tooltipText)
 };
 
-// The newer design of the page on which the player chooses the days. A tooltip says why days can't be booked, and a text names the resort
-// fee. If the player must update the game before he can book, a button for that replaces the one that goes on.
+// The newer design of the page on which the player chooses the days. It also names the resort fee. If the player must update the game
+// before he can book, it shows `updateButton` instead of `nextButton`.
 class LoyaltyRewardsBookingView_v2 : public BaseLoyaltyRewardsBookingView {
 public:
     void Populate(const List<Ptr<DailyRateTO>>& rates, const Ptr<LoyaltyRewardsTileVO>& tile) override;

@@ -118,8 +118,7 @@ void LoyaltyRewardsSelectionTileView::ShowPrice(const LoyaltyRewardsTileVO& tile
     wayBar->OwnerSceneObject().SetActive(!bookSign->IsActive());
     wayBar->SetProgressWithoutAnimation(std::min(1.f, float(player->PremiumCurrency()) / float(gems)));
     if (hasGems && isAdmitted) return wayText->SetText(Format(GetLocalizedString("LoyaltyRewardsAgainIn"), hoursToWait));
-    // A stay may cost more gems than the player's VIP tier lets him hold. Then the text names the tier at which he can hold enough gems,
-    // even if the booking itself needs no tier.
+    // If the price is more gems than the player's VIP tier lets him hold, the text names the tier at which he can hold enough.
     const bool lacksTier = !isAdmitted || gems > player->GemCap();
     const auto saver = GameEngine::GetVOList<VIPTierVO>().Find([gems](const Ptr<VIPTierVO>& tier) { return tier->GemCap >= gems; });
     wayText->SetText(lacksTier ? Format(GetLocalizedString("LoyaltyRewardsFromVip"), isAdmitted && saver ? saver->Level : tile.VipLevel)

@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// One item of a bundle.
 class BundleItemView : public BaseViewComponent {
 public:
     void Populate(const StoreProductVO& product);

@@ -15,8 +15,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// Shows the name of a member who has broken the clan's piggy bank, and how many coins this has added to the chest. All members who have
-// broken the bank get such a chest when the time for breaking it is over.
+// A member who has broken the clan's piggy bank, and how many coins this has added to the chest for all who break it.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
     // `isBreaker` is true for the member who was the first to break the bank.

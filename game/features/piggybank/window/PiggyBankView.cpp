@@ -158,9 +158,8 @@ PurchaseFlow::Hooks PiggyBankView::Selling() {
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
-// Called before the app store opens. Asks the backend whether the player has broken his piggy bank since the window showed it, for example
-// on another device: then the app store doesn't open. As he may be at a machine, stores only what can't disturb his game. A clan's bank
-// needs no check: it pays what it held when he ordered the break.
+// Asks the backend whether the piggy bank is still the one that the window shows. If the player has broken it on another device, the app
+// store doesn't open. A clan's piggy bank needs no check, as the player gets at least the coins that he was shown.
 Routine PiggyBankView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     if (isClan) co_return onAnswer(true);
     auto fetch = FetchPlayerService({.hasSpinner = false});

@@ -22,8 +22,7 @@ public:
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    // Returns the symbols on each reel's strip. Their order doesn't matter, as the server decides where the reels stop: it is random, and
-    // stays the same after the first call.
+    // Returns the symbols on each reel's strip, in a random order: the server decides which ones the reels show.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;
 

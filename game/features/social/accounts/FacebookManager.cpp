@@ -74,8 +74,7 @@ void FacebookManager::OnAccessTokenRefreshed() {
     if (!token) GameEngine::LogEntry("Failed to refresh FB access token.");
 }
 
-// A real social network would get this address here, to send push notifications to the device. The stand-in for the network sends none, so
-// the address goes nowhere.
+// A real social network would get this token here, to send push notifications to the device. The stand-in for the network sends none.
 void FacebookManager::RegisterPushNotificationToken(const std::string& token) {
     pendingPushNotificationToken = Network()->IsInitialized() ? "" : token;
 }

@@ -45,8 +45,8 @@ void FacebookFanPage::OpenFBPageExternally() {
     if (!pageOpening) pageOpening = Start(OpenPage());
 }
 
-// Opens the page in the network's app, or if there is none, in the browser. The game stands still while an app is open, so if only a moment
-// has passed, no app has opened.
+// Opens the page in the network's app, or in the browser if the device doesn't have that app. The game stands still while the app is open,
+// so if hardly any time has passed, the app hasn't opened.
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Asks the player to follow the game's page.
 class FacebookFollowPopupView : public BaseWindowView {
 public:
     static constexpr const char* AssetId = "FacebookFollowPopup";

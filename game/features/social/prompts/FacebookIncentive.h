@@ -46,7 +46,7 @@ private:
     void FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn);
 
     IncentivePopupReason pendingPopupIncentive = IncentivePopupReason::None;
-    bool hadBigWin = false; // whether the player has had a big win since the last popup
+    bool hadBigWin = false; // whether the player has had a big win since he was last invited to sign in
     Running opening;
     Ref<FacebookSignInView> popup;
 };

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // login fail. A switch offers one more choice, such as to share his friends.
 class StandInSignInDialog : public BaseViewComponent {
 public:
-    // What the player has chosen: an account, or to cancel. If neither is set, he lets the login fail.
+    // The player's choice: an account, or to cancel. If neither is set, the login fails.
     struct Choice {
         std::optional<StandInAccount> account;
         bool isCancelled = false, isOptionOn = false;

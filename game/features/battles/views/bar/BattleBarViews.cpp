@@ -52,8 +52,7 @@ void CompetitivePlayerStatsView::AnimateCurrencyById(std::string_view currencyId
     Base::AnimateCurrencyById(currencyId, duration, unseen);
 }
 
-// What the player has won in the battle, without the wins that the machine has yet to count up (`coinsWon`). The base class also leaves out
-// other coins that the player hasn't seen yet, such as those of a new level, but these aren't won in the battle.
+// What the player has won in the battle, without the wins that the machine has yet to count up.
 std::int64_t CompetitivePlayerStatsView::CoinsToShow() const { return Battles().CurrentPlayerBalance() - coinsWon->Amount(); }
 
 void CompetitiveOpponentNotificationView::Populate(const std::string& name, const std::string& info) {

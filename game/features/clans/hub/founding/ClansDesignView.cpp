@@ -64,8 +64,7 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
                                                                                                     }});
 }
 
-// Adds a button for each colour to the palette. The palette doesn't close by itself when it is pressed, or it would be gone before a slow
-// tap on a colour ends.
+// Adds a button for each colour to the palette, which stays open until the player has chosen a colour or taps beside it.
 void ClansDesignView::FillPalette() {
     for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);

@@ -11,7 +11,6 @@ namespace Com::Velquor::Corvane {
 class ClansMembersView;
 class PlayerProfileImageView;
 
-// A member in a list of a clan's members.
 class ClanMemberListTileView : public BaseViewComponent {
 public:
     // Shows a member of a clan. `hub` is the clans' window, in which a tap opens the member's profile. Without it, a tap does nothing.

@@ -53,8 +53,8 @@ private:
 // The album's two buttons. One opens the popup in which the player opens his chests. The other shows the chests that he can get for stars.
 class CollectionButtons : public BaseViewComponent {
 public:
-    // How much of the progress bar a player with that many stars has filled, from 0 to 1. `prices` are the chests' prices in stars, the
-    // lowest first. They are marked on the bar at equal distances.
+    // How much of the progress bar is filled for a player with that many stars, from 0 to 1. `prices` are the chests' prices in stars, the
+    // lowest first. On the bar, the distance from one price to the next is always the same.
     static float ProgressOf(const List<std::int64_t>& prices, std::int64_t stars);
 
     void Populate(Ref<CollectionsView> album);

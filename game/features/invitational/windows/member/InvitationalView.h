@@ -11,7 +11,6 @@ class InvitationalView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);
     void Refresh();
-    // Shows the tournament's name as the title.
     void NameTournament();
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }

@@ -50,8 +50,7 @@ public:
 
     // Whether the popup stays open after the purchase to show an animation. When it ends, the popup calls `onAnimationComplete`.
     virtual bool HasAnimation() const { return false; }
-    // The event of the purchase that was made in this popup. After the animation, the caller shows the purchase's confirmation with it.
-    // Null if the popup has no animation.
+    // The purchase that was made in this popup, which the caller confirms after the animation. Null if the popup has no animation.
     virtual Ptr<Corvane::StoreManagerEvent> StoreManagerEvent() const { return nullptr; }
 
     virtual void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,
@@ -100,7 +99,7 @@ private:
     FIELDS(SpecialOfferPopupView, BaseOfferPopupView, originalAmountText, percentageText, image, tileColorImages)
 };
 
-// Offers the product that was just bought once more, with more coins.
+// Offers the same product again after its purchase, with more coins.
 class GenericOfferUpsellPopupView : public BaseOfferPopupView {
 public:
     void Populate(const Ptr<StoreProductVO>& product, const Ptr<StoreOfferVO>& offer, std::int64_t amount, Action action,

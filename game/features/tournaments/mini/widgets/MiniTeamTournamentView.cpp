@@ -99,7 +99,7 @@ private:
     }
 
     // When the mini tournament ends, requests the final standings, as other players may have scored since the last ones. Also asks for the
-    // player's prize: if a team has reached the target score early, the backend doesn't announce it by itself.
+    // player's prize: if a team has reached the target score early, the backend announces prizes only at the scheduled end.
     void OnLiveChanged() override {
         if (Live()) return;
         MiniTournaments().RequestCurrentDetails(*config);

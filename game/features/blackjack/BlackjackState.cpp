@@ -38,9 +38,8 @@ void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply) {
     SetPendingBlackjackGameSto(reply.Slices.As<BlackjackSlice>()->PendingBlackjackGameSto);
 }
 
-// Stores the unfinished hand, even if the game ignores the rest of the reply as outdated. The backend now assumes that the player has been
-// told of the hand, and would end it without a warning if he began another. While he gives up a hand, ignores the reply, as it may still
-// contain that hand.
+// Stores the unfinished hand even if the rest of the reply is out of date. The player must be told of it, as he loses its stake if he
+// begins another. While he gives up a hand, ignores the reply, as it may still contain that hand.
 void BlackjackState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) TakePayload(reply);
 }

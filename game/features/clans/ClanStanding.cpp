@@ -52,8 +52,8 @@ void ClansManager::FollowRank() {
     FetchAfter(end);
 }
 
-// Counts the clan's present level as celebrated when a new cycle has begun: the clan may have fallen to this level, and its next rise is to
-// be celebrated again. Does the same if this device sees the clan for the first time.
+// At the start of a cycle, the clan may fall to a lower level. Marks that level as celebrated, so that the next rise is celebrated again.
+// Does the same if this device sees the clan for the first time.
 void ClansManager::UpdateExpiryTime(const ClanTO& clan) {
     const auto device = GameEngine::LocalPlayerDataManager();
     const std::string key = "ClansManager.CLAN_CYCLE_EXPIRE" + clan.ClanId, cycle = ToText(clan.LevelResetTime);

@@ -20,8 +20,7 @@ public:
     void UpdateClanTo(Ptr<Backend::ClanTO> newClan);
     void UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfoTO> member);
 
-    // Returns the id of the clan points, as rewards can contain them. If the player gets some, this class adds nothing itself: the clan's
-    // next record brings the new number.
+    // The clan points, which can be part of a reward. `AddToStorage` does nothing, as the clan's next record brings the new number.
     List<std::string> SupportedItems() const override;
     std::int64_t CurrentStoredAmount(std::string_view) const override { return clan ? clan->XP : 0; }
 

@@ -35,7 +35,6 @@ struct CollectionCardVO : BaseValueObject {
     FIELDS(CollectionCardVO, BaseValueObject, CollectionBookId, Title, Asset, Rarity)
 };
 
-// A book of the album, with cards to collect.
 struct CardCollectionBookVO : CollectionPrizeVO {
     std::string Title, Asset;
 
@@ -121,10 +120,9 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
     std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
     // The season's row in the configuration; null if there is none.
     Ptr<CardCollectionSeasonVO> SeasonVO() const;
-    // The stage that a mini collection is in now: the books of such a small album open one after another. Null if no stage is running.
+    // A mini collection is a small album whose books open one after another, in stages. Returns the running stage, or null.
     Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
-    // The text above the season's countdown. The books of a small album ("mini collection") open one after another, so it counts down to
-    // the next book until all are open.
+    // The text above the season's countdown. For a mini collection, that counts down to the next book until all are open.
     const char* CountdownCaption() const {
         const Ptr<CardCollectionTimeLinesTO> timeline = IsMiniCollection() ? ActiveTimeline() : nullptr;
         return timeline && !timeline->LockedBooks.IsEmpty() ? "CollectionsNextBookIn" : "EndsIn";

@@ -78,8 +78,7 @@ struct PlayerGamePassTO {
 
 // What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // Rewards for which the player gets coins instead, as a `GamePassRCVO` says: either the gems among them, or all others. `given` is the
-    // number of these gems, or of the other rewards.
+    // Rewards that are exchanged for coins. `given` is how many rewards these are, or if they are gems, how many gems.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
         List<Ptr<StorageItemSTO>> items; // the rewards for which the player gets the coins
@@ -92,8 +91,8 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // Sum up what the player gets in coins instead: the first function the rewards that a rule exchanges now (`GamePassRCVO`), the second
-    // the gems, such as those above his limit. Only the client can call them, as they need the game's settings.
+    // Sum up the rewards that are exchanged for coins: the first function those that aren't gems, the second the gems. Only the client can
+    // call them, as they need the game's settings.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 struct GiftsSettings : SettingsReader {
-    SETTING(Int, GiftCoins) // the coins in a gift to a friend
+    SETTING(Int, GiftCoins)
 };
 
 }

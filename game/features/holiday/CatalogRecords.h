@@ -59,7 +59,7 @@ struct CatalogItemsVO : BaseValueObject {
            AdditionalRewardDropWeight)
 };
 
-// What the player has got from boxes that he opened together.
+// What the player has got from one box, or from several that he opened at once.
 struct LootBoxRewardTO {
     std::int64_t CoinAmount() const;
 

@@ -48,8 +48,8 @@ public:
     // The event's calendar. "Today" is the day that the backend has sent last, as the backend decides which day the player can collect.
 
     static bool HasPendingCalendarReward();
-    // What the player can collect from the calendar today: the day's reward, and a bonus if this is the last day that he needs for it.
-    // "Today" is the date of the client's clock here, as the backend doesn't tell a player at a machine that a new day has begun.
+    // What the player can collect from the calendar now: the day's reward, and a bonus if enough days are then collected for one. Goes by
+    // the client's clock and not by `Today()`, as the backend doesn't tell a player at a machine that a new day has begun.
     static List<Ptr<StorageItemSTO>> PendingCalendarRewards();
     static const std::string& TodayAsPST();
     // Today's row of the calendar. Null if today has no reward.

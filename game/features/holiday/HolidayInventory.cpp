@@ -68,8 +68,7 @@ List<CatalogPurchase> HolidayInventory::CreateMaxPurchaseDictionary(const Holida
 
 bool HolidayInventory::CanPurchase(const CatalogItemsVO& item) const { return HeldOfMainCost(item) >= item.Cost1MinQuantity; }
 
-// How many of the item the player can buy at once, for what he has. `Cost1RoundDownTo` rounds the number down: 9 to one that ends in 9, and
-// 99 to one that ends in 99. With 1, every number is allowed.
+// How many of the item the player can buy at once. If `Cost1RoundDownTo` is 9 or 99, this is rounded down to a number that ends in it.
 std::int64_t HolidayInventory::NumberCanPurchase(const CatalogItemsVO& item) const {
     const std::int64_t step = item.Cost1RoundDownTo;
     std::int64_t count = item.Cost1Amount == 0 ? 0 : HeldOfMainCost(item) / item.Cost1Amount;

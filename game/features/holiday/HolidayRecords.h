@@ -8,7 +8,7 @@
 // client.
 namespace Com::Velquor::Corvane::Backend {
 
-// What the player takes in a holiday's popup. `Static` and `Random` exchange event points for a fixed or a random number of coins.
+// What the player can choose in a holiday's popup. `Static` and `Random` exchange event points for a fixed or a random number of coins.
 // `CatalogItem1` to `CatalogItem3` buy one item of the event's catalog, and `Max` buys as many as he can of those that bring the most
 // coins.
 ENUM(HolidayRewardType, None, Static, Random, Max, CatalogItem1, CatalogItem2, CatalogItem3)

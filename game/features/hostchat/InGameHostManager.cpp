@@ -103,7 +103,7 @@ void InGameHostManager::OnHidden() {
     std::exchange(closeAction, {})();
 }
 
-// Lets the game's time run again: it stands still while the chat is open, and the game may reload just then.
+// The game's time stands still while the chat is open, so this lets it run again.
 void InGameHostManager::Destroy() {
     chat->SetCallbacks({});
     Clock::SetTimeScale(1);

@@ -20,8 +20,8 @@ constexpr const char *ChatAssetId = "StandInChatView", *GreetingReadKey = "Stand
 constexpr double TypingSeconds = 2;
 constexpr int HostAnswers = 3;
 
-// The host's answers. A message gets the first one for which it contains any of the `words`. "pack" also finds "packs", but "hi" doesn't
-// find "hit".
+// The host's answers, and the words in a message that lead to them. Words of three or more letters also stand for longer ones, as "pack"
+// does for "packs".
 constexpr struct {
     const char *answer, *words;
 } Topics[] = {{"HostChatOnPurchase", "buy bought purchas pack pay paid money refund"},

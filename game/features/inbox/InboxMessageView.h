@@ -61,7 +61,6 @@ private:
            expireCountdownTimer, economyItems, includeScratcherInEconomyItems)
 };
 
-// A message of the player's clan, with its logo.
 class InboxMessageClanView : public InboxMessageView {
 protected:
     void PopulateContent() override;

@@ -38,8 +38,7 @@ struct InboxMessageTO {
     }
     DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
     bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
-    // Whether the message has something to collect. False for offers and for the invitation to sign in, whose buttons pay nothing from the
-    // inbox.
+    // Whether the message holds something for the player to collect. Offers and the invitation to sign in don't.
     static bool IsToCollect(const Ptr<InboxMessageTO>& message) {
         return message->Type() != InboxMessageTypeEnum::Offer && !message->IsSocialMediaInboxMessage();
     }

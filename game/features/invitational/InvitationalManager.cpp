@@ -233,8 +233,7 @@ void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
     if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         DateTimeExtensions::StoreNow(RetryCooldownStartKey);
-    // The player may have typed the code that he bought himself, after a friend had used it. His new data say so, and the form then lets
-    // him buy another one.
+    // Fetches the player's data: if the code was his own and a friend has used it, he can buy another one only after that.
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }

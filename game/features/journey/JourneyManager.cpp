@@ -47,7 +47,7 @@ JourneyManager::JourneyManager() {
 
 Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
 
-// The newest data of the player's journey: those from the last refresh or claim, unless all his data have been fetched since then.
+// The newest data of the player's journey: from the last refresh or claim, or from a later fetch of all his data.
 Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
     return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
 }

@@ -30,8 +30,7 @@ public:
     void InvokeLeaderboardService(LeaderboardType type);
     void InvokeClanLeaderboardService(std::string_view type);
 
-    // The time until `SeasonEnd()`. Negative once the season is over, and until the first leaderboard of players has come, which tells when
-    // the season ends.
+    // The time until `SeasonEnd()`. Negative if the season is over, or if no leaderboard of players has been loaded yet.
     std::int64_t RemainingTimeMs() const;
     // The end of the season for the client. It is `GraceMs` after the backend's, so that the backend has begun the next season before the
     // client asks for it.

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's piggy bank as the backend last sent it.
 class PiggyBankState : public FeatureState {
 public:
     std::int64_t PiggyBankAmount = 0, PiggyBankBreakCounter = 0;

@@ -22,7 +22,6 @@ struct QuestEvents {
     static constexpr const char* OnClanQuestDataReceived = "QuestManagerEvent.OnClanQuestDataReceived";
 };
 
-// The current quests of the player and of his clan.
 class IQuests : public virtual IGameService {
 public:
     virtual std::optional<std::string> ActiveQuestId() const = 0;

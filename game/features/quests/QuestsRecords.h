@@ -85,7 +85,7 @@ struct QuestTO {
     FIELDS(QuestTO, void, QuestId, QuestState, EndTime, StartTime, QuestItemsTOs)
 };
 
-// The player's quest, in every batch reply. If there is none in it, his current quest has ended.
+// The player's current quest. It comes with the reply to every batch of requests. If `ActiveQuestTO` is null, the quest has ended.
 struct QuestsBatchSlice {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-constexpr float LongestFetchSeconds = 60; // a lost reply is noticed after half of this, which leaves time for a second try
+constexpr float LongestFetchSeconds = 60; // enough for a second try if the first reply is lost
 
 void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer,
          const std::string& popup = AssetsManifest::ModalPopupAssetIdOrPath()) {
@@ -28,8 +28,7 @@ void Ask(const std::string& subject, const char* yes, const char* no, bool canCl
 
 void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
     if (Store().HasTransaction()) {
-        // Another purchase is running, so this call fails. It is made only for the log, which then says why. The spinner stays, as it
-        // belongs to the running purchase.
+        // Another purchase is running and keeps the spinner. So this one fails, and `PurchaseProduct` logs why.
         Store().PurchaseProduct(product, email);
         return hooks.onEnded(End::Refused);
     }
@@ -62,7 +61,7 @@ Routine PurchaseFlow::Fetching(Delegate<bool()> isDue, Delegate<void(bool)> onAn
     player->OnCoinsDiffer();
     const Running patience = CallAfter(LongestFetchSeconds, {this, [] {}});
     while (patience && player->CoinsDiffer()) co_await NextFrame();
-    co_await NextFrame(); // the rest of the player's data comes with the batch reply, which is read after his coins
+    co_await NextFrame(); // other data that `isDue` may need are read just after the coins
     onAnswer(!player->CoinsDiffer() && isDue());
 }
 

@@ -33,7 +33,6 @@ public:
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 
-// The offers that the player has now.
 class IStoreOffers : public virtual IGameService {
 public:
     // An offer as the inbox lists it. If it sells several products, `Price` (a text such as "$4.99") and `Amount` are those of the first.

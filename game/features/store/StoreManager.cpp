@@ -33,7 +33,7 @@ using TransactionState = IAPTransactionStateEnum;
 
 // How long an interrupted purchase waits for a window that can show its goods. After that, it is completed without one.
 constexpr float SellerPatienceSeconds = 5;
-// How long a purchase that the backend had granted before waits for the player's data, which include its goods.
+// How long the game waits for the player's data, which include the goods of a purchase that the backend had already granted.
 constexpr float GoodsPatienceSeconds = 5;
 
 const StartUpStep startUp(StartUp::Store, [] {

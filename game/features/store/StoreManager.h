@@ -119,8 +119,8 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
-    // The backend's answer to a purchase that it had granted before, when its reply was lost. Set only while the player's data are being
-    // fetched, which include the goods.
+    // The reply to a purchase that the backend had already granted. Set only while the game fetches the player's data, which include the
+    // goods.
     Ptr<PurchaseStoreProductServiceResponse> grantedBefore;
     Running fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;

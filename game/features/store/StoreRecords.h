@@ -41,8 +41,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is made at the first
-    // call, and again only if one holiday has followed another, so it misses other events that start or end later.
+    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is only updated when
+    // one holiday follows another.
     const Items& ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 
@@ -196,7 +196,7 @@ struct OfferUpSellResponseParams {
     std::string ToString() const;
 
     std::int64_t OfferUpSellSpinMultiplier = 0, OfferUpSellBaseCoinAmount = 0, OfferUpsellSpinBonusAmount = 0;
-    int PurchaseCounter = 0; // the step of the chain that he can buy next, or 0 if there is none
+    int PurchaseCounter = 0; // the next step of the chain of purchases, or 0 if there is none
 
     FIELDS(OfferUpSellResponseParams, void, OfferUpSellSpinMultiplier, OfferUpSellBaseCoinAmount, OfferUpsellSpinBonusAmount,
            PurchaseCounter)

@@ -39,7 +39,7 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
     if (Store().IsStoreOpen()) return true; // the store shows another purchase; when it closes, the lobby calls this again
-    PurchaseFlow::AwaitPending({});         // if a window still waits for an earlier purchase, ends that, as it may not sell this product
+    PurchaseFlow::AwaitPending({});         // forgets a window that still waits for an earlier purchase
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;

@@ -38,7 +38,7 @@ public:
     // The invitational or the regular tournaments, in the order of their starts.
     List<Ptr<TournamentTO>> GetTournamentSchedule(bool isInvitational, bool includeExpiredTournaments) const;
 
-    // The player's rank, if he has won a prize in that invitational tournament and claimed it. Otherwise empty.
+    // The rank with which the player has won a prize in the tournament. Empty if he has won none.
     static std::optional<std::int64_t> WonInvitationalTournament(const TournamentTO& tournament);
     // The bets that machines offer in invitational tournaments: 1 is the lowest. Empty for all.
     List<int> CIVTBetLevels() const;

@@ -36,7 +36,6 @@ private:
            congratulationsText, tierImage)
 };
 
-// The toast that tells the player his tier in the tournament.
 class TournamentTierNotificationView : public BaseNotificationView<TournamentTierEvent> {
 public:
     using Event = TournamentTierEvent;

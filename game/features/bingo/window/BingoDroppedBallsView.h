@@ -61,7 +61,7 @@ private:
     List<int> cachedDroppedNumbersList; // the numbers that were new when the window opened
     List<Ref<BingoBallView>> ballViewList;
     int upcomingDroppedNumberIndex = 0;     // index of the first number that has no ball yet
-    int disappearingDroppedNumberIndex = 0; // index of the number that is called now, and whose ball then disappears
+    int disappearingDroppedNumberIndex = 0; // index of the number whose ball disappears next
     bool isFirstShift = false, isAnimationSkipped = false, isAnimationEnded = false;
 
     Ptr<Template> ballTemplate;

@@ -24,7 +24,6 @@ public:
     void RefreshTotalBet() { SetTotalBetText(player->TotalPlayerBetForAllHands()); }
 
 private:
-    // If the amount is 0, hides the text.
     void SetTotalBetText(std::int64_t amount);
     void ClearTotalBet() { SetTotalBetText(0); }
 

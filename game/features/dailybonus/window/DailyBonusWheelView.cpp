@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(DailyBonusWheelView)
 
-// Shows the wheel with the spins that the player has won. If a spin's wedge isn't in the table, the spin is left out.
+// Shows the wheel, and how many spins the player has. Leaves out spins whose wedge isn't in the client's configuration.
 void DailyBonusWheelView::Populate(Ref<DailyBonusView> parent) {
     parentView = std::move(parent);
     winResultContainer->SetActive(false);

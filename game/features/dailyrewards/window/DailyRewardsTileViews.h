@@ -21,8 +21,8 @@ public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
     virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
     void ResetReward();
-    // Whether the player has collected the reward in this window, and it is ready again. This tile doesn't offer it a second time. The
-    // window makes new tiles when he opens it again or comes back to the game.
+    // Whether the reward has become ready again after the player collected it here. He can collect it again when he next opens the window
+    // or comes back to the game.
     bool AwaitsNextVisit() const;
 
 protected:

@@ -143,8 +143,7 @@ void DailyRewardsView::StartMultiplierCountdown() {
     multiplierTimeAnimator->SetBool("IsVisible", true);
 }
 
-// Called when the shown countdown of a multiplier has ended. If the player had bought that multiplier, the free one counts again, and its
-// countdown is shown. If it was the free one, the countdown disappears.
+// Called when the countdown of a multiplier has ended. After a bought multiplier, the countdown of the free one follows.
 void DailyRewardsView::OnMultiplierExpired() {
     if (wasPurchasedRunning) {
         GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnPurchasedMultiplierExpired);

@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 
 using GamePassBuyAction = Delegate<void(Ptr<StoreProductVO>)>;
 
-// A product in the game pass's store.
 class GamePassStoreButtonView : public BaseViewComponent {
 public:
     void Populate(GamePassBuyAction onBuy);

@@ -138,8 +138,6 @@ void HolidayEventCalendarView::Close() {
     Start(CloseNextFrame());
 }
 
-// Closes the window in the next frame. Today's reward may be a scratch card, which the lobby opens next, but which the game stores only
-// when it has read the whole reply.
 Routine HolidayEventCalendarView::CloseNextFrame() {
     ToggleLoader(true);
     co_await NextFrame();

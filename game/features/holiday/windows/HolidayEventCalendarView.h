@@ -53,7 +53,7 @@ private:
     FIELDS(CalendarRewardBonusItemView, BaseViewComponent, images, text)
 };
 
-// The calendar of the running event. Marks below the days count how many the player has collected. The window closes by itself when he has
+// The calendar of the running event. Marks below the days show how many the player has collected. The window closes by itself when he has
 // got today's reward.
 class HolidayEventCalendarView : public FeatureWindowView {
 public:

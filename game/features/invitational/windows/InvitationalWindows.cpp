@@ -17,7 +17,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Says that there is no invitational now.
 class InvitationalInactiveModal : public BaseWindowView {
     void OnComponentReady() override {
         Base::OnComponentReady();

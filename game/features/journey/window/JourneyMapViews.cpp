@@ -31,7 +31,7 @@ void JourneyLocationView::Populate(Ptr<JourneyLocation> shown, bool isFinal) {
 }
 
 void JourneyTaskContainer::RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned) {
-    // The location at which the player is. Its progress may be newer than in `remaining`, which is as old as the journey's last refresh.
+    // The player's current location, perhaps with newer progress than the same one has in `remaining`.
     const Ptr<JourneyLocation> current = Journey().CurrentLocation();
     for (const Ref<JourneyLocationView>& view : locationViews) {
         if (remaining.IsEmpty()) {

@@ -26,7 +26,7 @@ private:
 
     Ref<Animator> countdownAnimator;
     Ref<JourneyInfoView> journeyInfoView;
-    List<Ptr<Template>> containersToSpawn; // pieces of the map, which take turns until all locations have a place
+    List<Ptr<Template>> containersToSpawn; // pieces of the map, which are repeated until all locations have a place
     Ptr<Template> finalContainer;
     Ref<ScrollView> mapStrip;
 

@@ -52,8 +52,7 @@ private:
     FIELDS(LowRaidsEnergyPopupView, NewSingleOfferView, energyTextField)
 };
 
-// Offers to break the piggy bank at a lower price. Other offers tell `onOfferAction` their product only if the player has bought it, but
-// this one always does.
+// Offers to break the piggy bank at a lower price.
 class PiggyBankOfferView : public LobbyOfferView {
 public:
     void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;

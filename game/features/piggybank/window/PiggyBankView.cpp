@@ -186,8 +186,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
     isBreaking = true;
     closeButton->OwnerSceneObject().SetActive(false);
     helpButton->OwnerSceneObject().SetActive(false);
-    // Adds a stamp to the player's card, on which he collects stamps for a free break. If he has as many stamps as before the purchase,
-    // there is none to add: the card showed it already, or he has paid although this break was free, which counts only on the next card.
+    // Puts the stamp for this break on the player's card, unless the card shows it already or the stamp belongs on his next card.
     const bool isNewStamp = PiggyBankManager::Card().OwnedStamps() != stampToStick;
     if (!isClan && isNewStamp && stamps.HasIndex(stampToStick)) {
         AudioUtils::PlayAudioClip("piggyStampSound");
@@ -197,8 +196,7 @@ Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
         while (stamps[stampToStick]->IsBusy());
     }
 
-    // Shows the piggy bank of the level that the player has paid for. The window may have shown that of the next level until now, if a
-    // purchase was interrupted and completed only at the game's next start.
+    // Shows the piggy bank that the player has paid for. If the purchase was interrupted, he may have the next one by now.
     const auto levels = GameEngine::GetVOList<PiggyBankLevelsVO>();
     if (const auto bought = levels.Find([&](const auto& row) { return row->ProductId == reply.ProductId; }))
         piggy->ShowLevel(bought->Level);

@@ -53,7 +53,7 @@ private:
     Routine AwaitingPress(Ref<Button> button, int milliseconds);
     void CompletePurchase();
 
-    Ptr<Withheld> unseenCoins;   // the coins from the broken bank; the top bar doesn't count them until the window has shown them
+    Ptr<Withheld> unseenCoins;   // the coins from the broken bank; the top bar shows them only after this window has
     Ptr<StoreProductVO> product; // what the player buys to break the piggy bank and get its coins
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;

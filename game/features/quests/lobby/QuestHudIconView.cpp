@@ -128,8 +128,8 @@ void QuestHudIconView::OnNextQuestDue() {
 
 void QuestHudIconView::CheckForNewQuest() {
     Quests().CheckForNewQuest({this, [this] {
-                                   // Rewards of the old quest that the player hasn't collected are now in the inbox. The inbox is only
-                                   // updated with all of his data, so fetch these.
+                                   // The inbox now has the rewards of the old quest that the player hasn't collected. Fetches his data,
+                                   // which include the inbox.
                                    if (Quests().ActiveQuest()) FetchAfter(ServerTime::UtcNow());
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});

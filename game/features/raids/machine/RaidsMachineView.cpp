@@ -55,7 +55,7 @@ void UseNextPrize() {
 // next spin.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Lets the player raid others and open his stash of coins, if he has won that on an earlier visit and not done it yet.
+    // Lets the player use the attacks and the stash of coins that he has left from an earlier visit.
     void UseOldPrizes() {
         if (!HasPrizeToUse()) return;
         parentMachineView->SetCurrentMachineState(BaseSlotsMachineView::MachineState::ShowingResults);

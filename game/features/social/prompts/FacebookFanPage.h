@@ -8,8 +8,7 @@ class PlayerHomeView;
 
 enum class FBFollowPopupCheckMode { AfterFBIncentivePopup, AfterFirstFBLogin };
 
-// The game's page in the social network. The lobby has a button to like it, and a popup asks the player to follow it. The device remembers
-// under a key that the popup was shown, so that it comes only once.
+// The game's page in the social network. The lobby has a button to like it, and a popup asks the player to follow it.
 class FacebookFanPage : public Object, public IFanPage {
 public:
     static constexpr const char* AfterFirstFBLoginKey = "FB_LIKE_POPUP_SHOWN_AFTER_FIRST_FB_LOGIN";

@@ -31,7 +31,7 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
-    // Whether the feature needs the player's friends. If he is already logged in, the window then only asks him to share them.
+    // Whether the window asks a player who is already signed in to let the game see his friends.
     bool needsFriends = false;
     std::string bonusAmountLocalizationKey, titleWithoutBonus, introWithoutBonus;
     std::string introBesideDevice; // the text if the player can also sign in with his device

@@ -30,7 +30,7 @@ private:
     FIELDS(CollectionsChestTooltip, BaseTooltip, chestLabel, instructionsText, dropRateTransform, dropRatesPercentageTextField)
 };
 
-// A kind of chest, with how many of it the player has.
+// Selects a kind of chest, and shows how many of it the player has.
 class CollectionsChestButton : public BaseViewComponent {
 public:
     void Populate(Ptr<BaseStorageItem> chest, const Ptr<Template>& templateView, Delegate<void()> onSelected);

@@ -33,9 +33,8 @@ Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t
 
 }
 
-// Adds a board with the standings of the machine's mini tournament to the screen. There is none while the player bets the chips of an
-// invitational tournament, as only coins count here. Machines in portrait format show only team tournaments, as the board of the others has
-// no upright template.
+// Adds a board with the standings of the machine's mini tournament to the screen. An invitational tournament has no board, as the player
+// bets chips there instead of coins. Machines in portrait format have one only for team tournaments.
 void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
     if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;

@@ -33,8 +33,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply) override;
-    // Called instead of `TakePayload` if the player's coins may have changed since the request. During a battle that is always so, as the
-    // backend takes the stake and pays the winnings without a request.
+    // Called instead of `TakePayload` during a battle, when the backend can change the player's coins at any time.
     void TakeEssentials(const FetchPlayerServiceResponse& reply) override;
     void Take(const BattlesSlice& slice);
 

@@ -311,7 +311,7 @@ bool CompetitiveSlotsManager::HasMissedSpins(const CompetitiveGameInfoSTO& lates
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    // Ignore the message if another battle has ended, or if this one is already paid.
+    // Each battle must end only once, as `End` adds the player's winnings.
     if (game->GameId != CurrentGameId() || CurrentCompetitiveGameSTO()->IsDecided()) return;
     const bool hasMissedSpins = HasMissedSpins(*game);
     state->End(game);

@@ -81,8 +81,7 @@ private:
 
     void OnCloseBattleResult() {
         CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // fetches his statistics, which now include this battle
-        // When the lobby shows its content again, open the battle room, unless the player is in another game mode or no battle tournament
-        // is running.
+        // Opens the battle room when the lobby shows its content again.
         lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) {
                                                if (CorvaneEngine::IsStandard() && ITournaments::Running(TournamentDataSource::Battle))
                                                    home->OpenBattleLobby();

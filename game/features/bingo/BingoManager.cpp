@@ -97,8 +97,8 @@ void BingoManager::OnBingoTimedRoundEnded() {
     roundEndedTime = EndOf(*CurrentBingoCardTo());
 }
 
-// Forgets which numbers the player has seen, as they were those of the last card. Keeps them if the device has already stored the present
-// card, for example before a restart of the game, as they then belong to this one.
+// Forgets which numbers the player has seen, unless the device already knows the round's card, for example from before a restart of the
+// game.
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");

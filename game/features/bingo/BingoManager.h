@@ -33,8 +33,7 @@ public:
     bool IsRoundExpired() const { return isRoundExpired; }
     // Whether the round is in its last minute. This is checked only when a spin changes the card.
     bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
-    // When the player's round ended here, which is some seconds before it ends at the backend. The pause before the next round counts from
-    // then.
+    // When the last round ended and the pause before the next one began. Empty while a round is running.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
     void EndCooldown() { isCooldownEnded = true, isPrizeAwarded = false; }

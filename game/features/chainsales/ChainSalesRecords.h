@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct ChainSalesVO : BaseValueObject {
     std::string Title; // the id of a localized text
     std::string ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId;
-    std::string ChainLevelGroup; // its levels are those with this `ChainSaleGroup`; only the backend reads this
+    std::string ChainLevelGroup; // the `ChainSaleGroup` of the sale's products; only the backend reads this
 
     FIELDS(ChainSalesVO, BaseValueObject, Title, ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId, ChainLevelGroup)
 };

@@ -17,7 +17,8 @@ struct ChatNotificationData {
     std::string ProgressivesVoId;
     std::int64_t Amount = 0;
     std::string GameId, QuestId, AchievementId;
-    // For a broken piggy bank: how many members have broken it so far, and until when the others still can, in Unix milliseconds.
+    // For news that a member has broken the clan's piggy bank: how many members have done so by then, and until when the others can do it,
+    // too, in Unix milliseconds.
     std::int64_t NumberOfUsers = 0, ResetTime = 0;
 
     FIELDS(ChatNotificationData, void, LoadInbox, ProgressivesVoId, Amount, GameId, QuestId, AchievementId, NumberOfUsers, ResetTime)

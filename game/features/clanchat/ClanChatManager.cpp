@@ -105,8 +105,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// Called when the player's clan may have changed. If he is in none now, closes the chat's connection, as `ConnectToChatServerAsApplicable`
-// listens for a clan that accepts him only while it is closed. If he is in another clan, forgets the messages of the former one.
+// Called when the player's clan may have changed. If he is in none now, closes the chat's connection. Forgets the messages of a
+// clan that he has left.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;

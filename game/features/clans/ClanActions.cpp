@@ -88,7 +88,7 @@ void ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const Cla
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) recentlyFailedToJoin.Add(clanId);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) SetUserOnJoinCooldown(true);
     else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_REACHED_MAX_SIZE) foundFull.Add(clanId);
-    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND) RequestClanPage(1); // the new list lacks that clan
+    else if (result.ActionCode == ServicesErrorCodes::CLANS_CLAN_NOT_FOUND) RequestClanPage(1); // removes the clan from the list
     Announce(Create<ClansEvent>(ClansEvent::OnRequestJoinClanSuccess, result), onReply);
     if (isPending) ConnectToChatServerAsApplicable();
 }

@@ -70,7 +70,7 @@ void ClansManager::FollowFrenzy() {
     frenzyEnd.Stop();
     if (!IsPiggyBankBroken()) return;
     frenzyEnd = CallAt(FrenzyEnd(), {this, [] { GameEngine::DispatchEvent(ClansEvent::OnFrenzyExpired); }});
-    FetchAfter(FrenzyEnd()); // fetches the inbox, in which each member who has broken the bank now finds a chest of coins
+    FetchAfter(FrenzyEnd()); // if the player has broken the clan's piggy bank, his inbox then has a chest of coins
 }
 
 std::int64_t ClansManager::PiggyBankAmount() const {

@@ -256,7 +256,7 @@ std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) co
     return 0;
 }
 
-// How many chests and prizes the player has. Until the album's records are fetched, the numbers in `CollectionsSlice` count.
+// How many chests and prizes the player has. Until the album's records are fetched, `CollectionsSlice` tells this.
 std::int64_t CollectionsManager::ThingsToCollect(std::string_view seasonId) const {
     const auto season = KnowsSeasons() ? GetCardCollectionSeason(seasonId) : nullptr;
     const CollectionsSlice& slice = GameEngine::GetStateController<CollectionsState>()->Records();

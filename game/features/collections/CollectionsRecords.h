@@ -88,8 +88,7 @@ struct SlotSpinChestDropVO : BaseValueObject {
     FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
 };
 
-// The time during which a card album is open, in Unix seconds. The books of some albums open in stages, and each stage has such a time,
-// too.
+// When a card album's season, or a stage of it, starts and ends, in Unix seconds.
 struct CollectionWindowTO {
     DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
     DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }

@@ -36,8 +36,7 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
 
 // Sent between the parts of the daily rewards' window: a multiplier has been bought or has ended, or the player wants it explained.
 struct DailyRewardsMultiplierEvent : BaseGameEvent {
-    // Lights up the multiplier at `Index`. That then sends this event for the next one, up to the one that multiplies the player's rewards
-    // now. All multipliers also update whether they are for sale.
+    // Lights up the multiplier at `Index`, and after it the next ones, up to the player's current multiplier.
     static constexpr const char* OnUpdatePurchasedMultipliers = "DailyRewardsMultiplierEvent.OnUpdatePurchasedMultipliers";
     static constexpr const char* OnPurchasedMultiplierExpired = "DailyRewardsMultiplierEvent.OnPurchasedMultiplierExpired";
     static constexpr const char* OnFreeMultiplierExpired = "DailyRewardsMultiplierEvent.OnFreeMultiplierExpired";

@@ -12,8 +12,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Fills the gifts tab of the inbox with the friends who can get a gift now. The component is added to the list's scene object, so that its
-// routines end when the list is destroyed.
+// Fills the gifts tab of the inbox with the friends who can get a gift now.
 class InboxGiftsTab : public Component {
 public:
     static bool IsShown() {

@@ -17,7 +17,6 @@ public:
 
     void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
     // If the player must wait before he can send another item of the holiday event, disables the button for it and shows the time left.
-    // Doesn't enable the button again, as this row is made anew whenever the tab opens.
     void UpdateGiftCooldownTimer();
 
 private:

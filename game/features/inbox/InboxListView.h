@@ -22,7 +22,8 @@ private:
     FIELDS(InboxNoteView, BaseViewComponent, label)
 };
 
-// The list below the tabs: warnings that the inbox is nearly full, and the messages, or the rows of the `InboxTab` that owns the open tab.
+// The list below the tabs. It shows warnings that the inbox is nearly full, and the open tab's messages. If another feature fills the tab
+// (`InboxTab`), it shows that feature's rows instead.
 class InboxListView : public BaseViewComponent, public IInboxList {
 public:
     void Populate(Ref<InboxView> owner);

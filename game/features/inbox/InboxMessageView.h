@@ -33,7 +33,6 @@ protected:
     void PopulateScratcherImage();
     // Shows the message's description, with `arguments` in place of {0}, {1} …
     void Describe(const List<std::string>& arguments);
-    // The text with this id. Empty if `id` is empty.
     static std::string TextOrNothing(const std::string& id);
     std::string QuestTitle() const;
     std::string QuestItemTitle() const;

@@ -108,8 +108,8 @@ void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
     pageAnimator->SetTrigger("Turn");
 }
 
-// Rebuilds the list if its messages have changed. Otherwise only the numbers on the tabs can change: a tab that an `InboxTab` fills lists
-// no messages, and while the loading sign is shown, a rebuild would remove it.
+// Shows the list anew if the player's messages have changed. While the list is loading, or if it shows no messages but another feature's
+// rows (`InboxTab`), only updates the tabs.
 void InboxView::OnStateUpdate() {
     if (IsLoading() || InboxTab::Of(Inbox()->CurrentInboxType())) RefreshTabs();
     else if (ToJson(*Inbox()->CurrentInboxTO()) != shownInbox) RefreshInboxView();

@@ -37,7 +37,7 @@ public:
 
     static bool IsEnabled();
 
-    // Returns the tournament for the lobby's tile: the running one, or one whose start or end is only hours away. Null if there is none.
+    // Returns the tournament for the lobby's tile: one that is running, starts soon or has ended recently. Null if there is none.
     static Ptr<Tournament> TournamentForInvitationalTile();
     static bool CheckTimespansForTournament(const TournamentTO& tournament);
     std::string TournamentIdForTile() const override;
@@ -57,8 +57,8 @@ public:
     static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
     static void SaveCodePurchased();
 
-    // What the form to enter the tournament is filled in with: the player's e-mail address (the one that he typed last, or else that of his
-    // account) and his entry code. The code is empty if he must buy an entry first.
+    // The player's e-mail address and entry code, for the form to enter a tournament. The address is the one that he typed last, or else
+    // that of his account. The code is empty if he must buy an entry first.
     static void KeepEmail(const std::string& email);
     static std::string KnownEmail();
     std::string KnownCode() const;

@@ -1,4 +1,4 @@
-// What the invitational adds to the top bars: its toasts, and the tooltip that explains the chips.
+// What invitational tournaments add to the top bars: toasts, and a tooltip about the chips with which they are played.
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/services/audio/AudioUtils.h"

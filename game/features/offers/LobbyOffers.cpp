@@ -51,7 +51,7 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
 // Shows the offer again when the store closes, unless the player has ordered something there. By itself, the lobby might not show it again,
 // as he has just seen it.
 void OfferAgainUnlessPaid(PlayerHomeView& lobby, const Ptr<StoreOfferTO>& offer, const std::string& productId) {
-    if (lobby.HasToggleMainContentAction()) return;           // another window already waits to open when the store closes
+    if (lobby.HasToggleMainContentAction()) return;           // the lobby then opens the window from which the player came to the offer
     if (offer->StoreOfferType() == StoreOfferType::Dynamic) { // keeps the chosen product, as a new choice might have another price
         offer->OfferType = NameOf(StoreOfferType::Default);
         offer->Product1Id = productId;

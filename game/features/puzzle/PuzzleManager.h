@@ -44,8 +44,8 @@ public:
     bool IsMilestoneUnlocked(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().UnlockedMilestones.Contains(milestone.Id); }
     bool IsMilestoneClaimed(const PuzzleMilestoneVO& milestone) { return ActivePuzzleTO().ClaimedMilestones.Contains(milestone.Id); }
     bool IsMilestoneLocked(const PuzzleMilestoneVO& milestone) { return !IsMilestoneUnlocked(milestone) && !IsMilestoneClaimed(milestone); }
-    // How full the progress bar is, from 0 to 1. The bar has `markers` icons at equal distances: one for each milestone that gives the
-    // player a piece of the puzzle, and one for the last milestone.
+    // How full the progress bar is, from 0 to 1. `markers` is the number of icons on the bar, which stand for the milestones that bring a
+    // piece of the puzzle, and for the last milestone.
     float ProgressAlong(int markers);
 
     // The pieces in the tray: those that the player has earned but not placed yet. None once the puzzle's week has ended.

@@ -65,7 +65,6 @@ std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
 void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
     if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
-    // The old quest is over, but the reply that would have ended it was lost.
     if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
     if (!activeQuest) Begin(activeQuest, activeQuestTO);
 }

@@ -21,7 +21,6 @@ template <class Response, class... Arguments> struct RaidService {
         return RaidCall<Response>({httpMethod, method, {ServiceField(arguments).text...}, service});
     }
 
-    // Sends the request without waiting for the reply.
     void Send(const Arguments&... arguments) const { (void)(*this)(arguments...); }
 
     const char *httpMethod, *method, *service = "rest-api";

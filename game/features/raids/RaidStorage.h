@@ -25,7 +25,6 @@ public:
     std::int64_t CurrentStoredAmount(std::string_view itemType) const override { return shown.Get(itemType); }
     std::int64_t AvailableStorage(std::string_view itemType) const override;
     bool CanStore(const IStorageItem& item) const override { return supportedItems.Contains(item.StorageItemId()); }
-    // A cost is stored as a negative amount.
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
 
     static std::int64_t MaxStorage(std::string_view itemType);

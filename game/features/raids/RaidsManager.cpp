@@ -232,8 +232,8 @@ void RaidsManager::EnergyCountdownExpired() {
     if (points > 0) Store(type, points);
 }
 
-// Another player has raided this one. Adds the raid to `LatestUserRaidData()`, unless it is already there, or a reply is on its way that
-// will include it.
+// Called when somebody has raided the player. Adds the raid to `LatestUserRaidData()`, unless it is already there, or a reply is on its way
+// that will include it.
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
     UserRaidData* data = LatestUserRaidData();

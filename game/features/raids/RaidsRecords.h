@@ -190,7 +190,7 @@ struct OpenStashResponse : RaidRemoteResponse {
 // A message on the game's socket: another player has just raided this one.
 struct RaidAttackMessageSTO : BaseNodeJSIncomingMessageSTO {
     std::string playerId, attackerPlayerId, attackerName;
-    std::int64_t coinsStolen = 0; // how the player's uncollected coins from raids have changed: a negative number
+    std::int64_t coinsStolen = 0; // the change of the player's stash of raided coins, a negative number
     std::int64_t timeStamp = 0;
 
     FIELDS(RaidAttackMessageSTO, BaseNodeJSIncomingMessageSTO, playerId, attackerPlayerId, attackerName, coinsStolen, timeStamp)

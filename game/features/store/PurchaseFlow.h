@@ -29,8 +29,8 @@ public:
         // Called before the app store opens. Asks the backend whether the player can still buy the product on the terms that he sees, as he
         // may have bought it on another device. Isn't called for free products, which the backend checks itself.
         Delegate<void(Delegate<void(bool)>)> askIfDue;
-        // Called after a successful purchase, to show the goods, which the player already has. The event's reply lists them, but if the
-        // backend's first reply was lost, it lacks most else: `PlayerTO` is null, for example.
+        // Called after a successful purchase, to show the goods, which the player already has. The event's reply lists them. Its other
+        // members, such as `PlayerTO`, can be null.
         Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
         Delegate<void(End)> onEnded;
         // Gets true when the spinner appears, and false when it disappears, which is before `onSuccess` or `onEnded`.

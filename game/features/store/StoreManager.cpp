@@ -212,8 +212,8 @@ void StoreManager::OnProductPurchaseServiceFailure(const Ptr<PurchaseStoreProduc
 // The backend has granted this purchase before, but its reply was lost. Fetches the player's data, which include the goods.
 void StoreManager::FetchGrantedGoods(const Ptr<PurchaseStoreProductServiceResponse>& reply) {
     const auto player = CorvaneEngine::PlayerStats();
-    // The player's balance here lacks the coins of the purchase, and `OnCoinsDiffer` corrects that. If the game has been restarted since,
-    // it has fetched the balance from the backend, so the coins may be included already.
+    // If the game has been restarted since the purchase, the balance may already include its coins. Otherwise they are missing, and
+    // `OnCoinsDiffer` corrects that.
     if (pendingProducts.Contains(currentTransaction->Product)) player->RequestFetchStateIfInLobby();
     else player->OnCoinsDiffer();
 

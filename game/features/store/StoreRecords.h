@@ -202,8 +202,8 @@ struct OfferUpSellResponseParams {
            PurchaseCounter)
 };
 
-// The player's last purchase. After it, the store may offer him the same product again for more coins (`UpsellStep`, or 0 if it doesn't),
-// or a wheel that multiplies `Coins`.
+// The player's last purchase. It decides what the store may offer him next: the same product with more coins, at the step `UpsellStep` of
+// an `OfferUpSell` (0 for none), or a wheel that multiplies `Coins`.
 struct LastPurchase {
     std::string ProductId;
     std::int64_t Coins = 0;

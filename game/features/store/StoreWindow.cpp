@@ -38,8 +38,8 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
-    if (Store().IsStoreOpen()) return true; // the store shows another purchase; when it closes, the lobby calls this again
-    PurchaseFlow::AwaitPending({});         // forgets a window that still waits for an earlier purchase
+    if (Store().IsStoreOpen()) return true; // the lobby calls this again when the store closes
+    PurchaseFlow::AwaitPending({});         // another window may still wait for an earlier purchase: it must not get this one
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;

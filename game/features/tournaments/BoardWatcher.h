@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells when a tournament starts, when it is about to end, and when it ends. A leaderboard that loads again at the end may then watch the
-// same tournament once more. It isn't told of the same end or start twice, as it would otherwise load for ever.
+// Tells a leaderboard when its tournament starts, is about to end, and ends. It tells each start and end only once, even if the leaderboard
+// then loads again and watches the same tournament anew.
 class BoardWatcher : public Object {
 public:
     // `onClosing` is called when the tournament has between `ClosingUntil` and `ClosingFrom` milliseconds left. The ranks are final by

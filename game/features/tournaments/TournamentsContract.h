@@ -20,8 +20,7 @@ struct TournamentEvents {
 
 // What the lobby shows about a tournament.
 struct TournamentListing {
-    // `HasStarted` and `HasEnded` count in whole milliseconds, like the timer that sends `OnTournamentEnded`. So `HasEnded` is already true
-    // when that event comes.
+    // These functions ignore fractions of a millisecond, so that `HasEnded` is already true when `OnTournamentEnded` is sent.
     bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }
@@ -76,7 +75,7 @@ public:
     virtual bool IsInvitationalMember() const = 0;
     // The running invitational. Empty if the player hasn't entered it.
     virtual std::optional<Invitational> RunningInvitational() const = 0;
-    // The bets that machines offer in invitational tournaments: 1 is the lowest. Empty for all.
+    // The bets that machines offer in invitational tournaments, where 1 is the lowest. Empty if they offer all bets.
     virtual List<int> CIVTBetLevels() const = 0;
     virtual bool ShouldDisplayInvitationalTile() const = 0;
     virtual Ptr<TournamentListing> TournamentForInvitationalTile() const = 0;

@@ -43,7 +43,6 @@ void VIPManager::OnCreated() {
 void VIPManager::OnVipStatsToUpdate() {
     status = CorvaneEngine::PlayerStats()->VIPStatusTO();
     GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    // If the period has already ended, there is nothing to count down to.
     if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
 }
 

@@ -52,7 +52,7 @@ void BingoDroppedBallsView::InstantiateBallView(const Ref<SceneObject>& containe
 void BingoDroppedBallsView::BallsAppearedEvent() {
     if (!ownerView) return;
     if (BingoView::HasNewDroppedNumbers()) DoShift();
-    else SkipCompleteEvent(); // there is no new number to show, so this only claims the prize if one is due
+    else SkipCompleteEvent(); // without new numbers, this only sends `OnCardWon` if a prize is due
 }
 
 void BingoDroppedBallsView::DoShift() {

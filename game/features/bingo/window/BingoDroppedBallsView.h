@@ -36,7 +36,7 @@ public:
 
     // Removes the balls that haven't been called yet, and marks all their numbers at once. The first ball can't be skipped.
     void Skip();
-    // Marks all numbers whose balls have not been shown yet. `Skip` leads to this when the balls have faded out.
+    // Removes the balls, marks their numbers at once, and sends `OnCardWon` if a prize is due.
     void SkipCompleteEvent();
     // Stores that the player has seen all numbers, and sends `OnCardWon` if a prize is due. Balls that are still moving go on.
     void EndCalling();

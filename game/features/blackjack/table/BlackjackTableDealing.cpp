@@ -81,8 +81,8 @@ void BlackjackTableView::StartDealerSecondCardFlip() {
     dealerHandView->FlipSecondCard();
 }
 
-// Called when a card has landed on the table. If it is the dealer's hidden card, which stays face down, shows the next card. Any other card
-// turns over first, and then `OnCardFlipAnimationDoneEvent` shows the next.
+// Called when a card has landed on the table. Any card but the dealer's hidden one then turns over, and `OnCardFlipAnimationDoneEvent`
+// shows the next card after that.
 void BlackjackTableView::OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event) {
     if (!event.CardView->OwnerCard()->IsSecondDealerCard) return;
     cardsQueue.RemoveAt(0);

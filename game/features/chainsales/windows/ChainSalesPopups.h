@@ -10,7 +10,7 @@ class PlayerHomeView;
 // Counts down to the end of the player's sale. If the backend replaces the sale by another, the countdown ends at once.
 class ChainSalesCountdown : public SimpleCountdownTimer {
 public:
-    // Starts the countdown, unless no sale is active.
+    // Does nothing if the player has no sale.
     void Populate(const Delegate<void()>& onExpired);
 
     FIELDS(ChainSalesCountdown, SimpleCountdownTimer)

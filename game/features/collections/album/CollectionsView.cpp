@@ -187,8 +187,8 @@ void CollectionsView::OpenZoneContainerView(const std::string& bookId) {
 
 void CollectionsView::CloseZoneContainerView() { ToggleMainPage(true); }
 
-// Switches between the album's main page and the page of one zone. Hides the old page first: this leaves a picture of the screen that fades
-// out, in which the new page must not be seen yet.
+// Switches between the album's main page and the pages of its books. The old page must be hidden before the new one is shown, as it fades
+// out as a picture of the screen (`Afterimage`).
 void CollectionsView::ToggleMainPage(bool isShown) {
     if (isShown && zoneContainerView) zoneContainerView->Hide();
     ToggleVisibility(isShown);

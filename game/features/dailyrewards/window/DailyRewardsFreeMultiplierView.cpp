@@ -39,8 +39,7 @@ void DailyRewardsFreeMultiplierView::UpdateText() {
         multiplierText->SetText(Format("{0}X", Saturate::ToInt(rewards->MultiplierLevel())));
 }
 
-// Shows how the multiplier has changed. The text shows it rounded down. If that number has risen, plays the animation "Up", which then
-// updates the text and the checkmarks.
+// Shows how the multiplier has changed. When it reaches the next whole number, the animation "Up" updates the text and the checkmarks.
 void DailyRewardsFreeMultiplierView::UpdateState() {
     auto* const rewards = GameEngine::FindService<DailyRewardsManager>();
     if (!rewards) return;

@@ -105,8 +105,7 @@ void HolidayEventCalendarView::OnNextDay() {
     if (!eventEnd.IsNone() && !isClaiming) OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
 }
 
-// Refreshes the days just after each full second. Days and events start and end at full seconds, but count as started or ended only when
-// that moment has passed.
+// Refreshes the days once a second, just after the moment at which a day or the event can start or end.
 void HolidayEventCalendarView::OnUpdate() {
     const std::int64_t second = (ServerTime::UtcNow().UnixMilliseconds() - 1) / 1000;
     if (!eventEnd.IsNone() && std::exchange(refreshedSecond, second) != second) RefreshDays();

@@ -112,7 +112,7 @@ bool LacksCalendarRewards() {
 }
 
 void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
-    Holidays().RefreshHolidayEventCurrency(); // the event may be a new one, and the day's reward may be points, so fetch the points too
+    Holidays().RefreshHolidayEventCurrency(); // fetches the player's points, as the calendar's reward may add to them
     Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
 }
 

@@ -26,7 +26,7 @@ public:
     // cost.
     bool CanAffordItem(int cost) const;
     bool CanAfford() const { return CanAffordItem(0) && CanAffordItem(1) && CanAffordItem(2); }
-    // Whether the player has enough for at least one of the costs.
+    // Whether the player has enough of at least one item that the box costs.
     bool CanAffordAny() const;
 
     void Award(const LootBoxRewardTO& reward);

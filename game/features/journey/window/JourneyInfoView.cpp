@@ -46,7 +46,7 @@ void JourneyInfoView::Populate(Ref<SceneObject> window, Delegate<void()> leadToG
 
 void JourneyInfoView::RefreshTask() {
     const JourneyLocation& location = *Journey().CurrentLocation();
-    // only true for the map's last location: after any other, the next one becomes the current location
+    // the current location can only be complete if it is the map's last one
     const bool isDone = location.IsComplete();
     const bool isOpen = Journey().IsJourneyActive();
     currentTaskText->OwnerSceneObject().SetActive(!isDone && isOpen);

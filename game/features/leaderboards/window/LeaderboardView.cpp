@@ -19,7 +19,7 @@ void ListenToBoards(const GameEventListener& listener) {
 
 }
 
-// Counts down to the season's end. It appears with the first leaderboard, and disappears when the season is over.
+// Counts down to the season's end. It is hidden until a leaderboard has been loaded, and after the season.
 class SeasonTimer : public SimpleCountdownTimer {
     void OnComponentReady() override { ListenToBoards({this, &SeasonTimer::OnBoard}); }
 

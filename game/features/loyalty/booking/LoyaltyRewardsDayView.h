@@ -10,7 +10,7 @@ class Image;
 
 namespace Com::Velquor::Corvane {
 
-// How a day of the calendar looks. An `Empty` day isn't on offer; an `Unavailable` one is, but can't be booked.
+// How a day of the calendar looks. `Unavailable` days are fully booked; `Empty` days lie before or after the time that can be booked.
 ENUM(LoyaltyDayState, Empty, Available, Selected, Unavailable)
 
 // One day of the calendar. Bars at its sides mark the selected stay's first and last day, and days on which no stay can begin or end.

@@ -81,7 +81,7 @@ void PiggyBankOfferView::Populate(const Ptr<StoreOfferTO>& offer, Action action)
     savedText->SetText(FormatCount(GameEngine::GetStateController<PiggyBankState>()->PiggyBankAmount));
     ShowPrice(*ProductVO);
     rewards->SetupActiveEventRewards(*ProductVO, StoreManager::IsFirstPurchaseValid());
-    // Closes the popup when the offer ends, as the piggy bank's window then asks the usual price again.
+    // Closes the popup when the offer ends, as the player can't break his piggy bank at this price any more.
     if (offer->EndTime != 0) CallAt(DateTime::UnixEpoch().AddSeconds(offer->EndTime), {this, [this] { Answer(false); }});
 }
 

@@ -18,7 +18,7 @@ COMPONENT(ChainedQuestNotificationView)
 
 namespace {
 
-// What the toast at a machine says about a finished task: the picture and text of the lobby's button that leads to the reward.
+// Names the place where the player can collect the reward of a finished task: the inbox or the quest.
 List<Find> FindsOf(const IGameEvent& event) {
     const auto& finished = dynamic_cast<const QuestEntityEvent&>(event);
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);

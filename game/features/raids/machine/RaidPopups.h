@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Opens a popup as a part of the raid machine's screen, and so destroys it together with that screen.
+// Opens a popup as a part of the raid machine's screen, so that it disappears together with the screen.
 template <class View> Ref<View> OpenRaidPopup(const std::string& assetId, const Ref<SceneObject>& parent) {
     const Ref<View> view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
     view->OwnerSceneObject().SetParentAndResetTransform(parent);

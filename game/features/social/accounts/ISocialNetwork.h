@@ -9,7 +9,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The social network's own library. It never calls a delegate before the function returns, and always on the main thread.
+// The social network's own library. It calls each delegate on the main thread, after the function has returned.
 class ISocialNetwork : public virtual IGameService {
 public:
     static constexpr const char* FriendsPermission = "user_friends";

@@ -28,8 +28,8 @@ namespace {
 
 const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
-// A mini tournament is played again and again. The text in each of these requests is the id of one such cycle (see `CurrentDetailsId`), and
-// the number in the last one is the player's rank.
+// The first argument of these services is the id of one run of a mini tournament (see `CurrentDetailsId`). The last one also takes the
+// player's rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
     "miniTournamentsService", "getMiniTournamentLeaderBoard"};
 constexpr BackendService<TournamentCheckForWinServiceResponse, std::string> MiniTournamentCheckForWinService{"miniTournamentsService",

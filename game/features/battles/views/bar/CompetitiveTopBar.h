@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsMachineView;
 class CompetitiveEmoteView;
 
-// Replaces a machine's top bar during a battle. Shows both players' numbers, a bar between them for who is ahead, and finally the result.
+// Replaces a machine's top bar during a battle. Shows the coins and spins of both players, who is ahead, and finally the result.
 class CompetitiveTopBar : public BaseViewComponent {
 public:
     static constexpr float EFFECTS_THRESHOLD = 0.1f;

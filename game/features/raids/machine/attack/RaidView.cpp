@@ -106,7 +106,6 @@ Routine RaidView::StealSequence() {
     co_await result;
 }
 
-// Waits a moment after the last chest, and then shows the result.
 Routine RaidView::ShowResult() {
     co_await Seconds{2.5};
     const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);

@@ -18,8 +18,7 @@ struct CompetitiveGameCostInfo {
         std::string multipliers, gemCosts, lockLevels, ranks;
         std::int64_t minBet = 0;
     };
-    // The stakes that the settings describe, one for each number in `multipliers`. The other lists have their values in the same order, and
-    // a missing value counts as 0.
+    // Reads the stakes from the settings. Each text in `settings` lists one value for each stake, and a missing value counts as 0.
     static List<CompetitiveGameCostInfo> Tiers(const Settings& settings);
 
     std::int64_t BetPerSpin() const;

@@ -24,7 +24,7 @@ namespace {
 
 const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
 
-// Sends the player's id twice. The backend needs neither, as it knows who calls.
+// Both fields are the player's id.
 constexpr BackendService<BingoClaimServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
                                                                                                 ServiceFields::Only};
 

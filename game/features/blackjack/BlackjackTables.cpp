@@ -37,8 +37,7 @@ public:
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            // While the popup was open, the hand may have ended, or the player may have played on another device. If he wants to give up a
-            // hand that has changed since, he is asked again.
+            // While the popup was open, the hand may have changed on another device. Then the player is asked again before he gives it up.
             const Ptr<BlackjackGameSTO> latest = BlackjackState::Get().ResumableGame();
             if (latest && result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class IChatManager;
 
-// Events of the chat's socket, and of its connection to the clan's room.
+// An event of the chat. The client first connects to the chat's server, and then to the clan's room there.
 struct ChatEvent : BaseGameEvent {
     static constexpr const char* OnConnected = "ChatEvent.OnConnected";
     static constexpr const char* OnCommunicationError = "ChatEvent.OnError";

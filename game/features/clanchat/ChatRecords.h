@@ -98,7 +98,7 @@ struct ChatNoRoomAccessMessageSTO : BaseNodeJSIncomingMessageSTO {
     FIELDS(ChatNoRoomAccessMessageSTO, BaseNodeJSIncomingMessageSTO, PlayerId, RoomId)
 };
 
-// A member who is in the room now.
+// A member who is in the clan's chat room now.
 struct ChatPlayerTO {
     bool IsValid() const { return !PID.empty() && !Callsign.empty(); }
 

@@ -138,8 +138,8 @@ bool ClanChatManager::SendChatMsgToRoom(const std::string& message) {
     return isSent;
 }
 
-// Repeats those messages of the player that the server may not have received: they are in `unheard`, but not in the room's log. In the log,
-// only messages after the time `heardUntil` count, as he may have written the same text before.
+// Sends the player's latest messages again if they are missing in the room's log. Ignores what the log has from before `heardUntil`, as he
+// may have written the same text earlier.
 void ClanChatManager::RepeatUnheard(std::int64_t heardUntil) {
     const auto isEcho = [&](const Ptr<ChatLogRecord>& record, const std::string& text) {
         return record->MsgTime > heardUntil && IsOwnText(record) && Cast<NewChatMessageSTO>(record)->Msg == text;

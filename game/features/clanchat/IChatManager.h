@@ -16,8 +16,8 @@ public:
     virtual bool JoinRoom(const std::string& roomId) = 0;
     virtual bool SendChatMsgToRoom(const std::string& msg) = 0;
     virtual bool SendEmoteToRoom(const std::string& emoteId) = 0;
-    // Sends notifications to the clan's chat. If the player isn't in the room, they are sent when he enters it. Only those of the latest
-    // call wait for that.
+    // Sends notifications to the clan's chat. If the player isn't in the room, they are sent when he enters it, and replace any others that
+    // wait for that.
     virtual bool SendChatNotificationsToRoom(const List<Ptr<ChatNotificationTO>>& notifications) = 0;
     virtual bool BanPlayerFromRoom(const std::string& toBanPlayerId) = 0;
     virtual bool SendPlayerStatusToRoom(PlayerStatusEnum status, const std::string& meta) = 0;

@@ -27,7 +27,6 @@ struct ClansChatEvents {
 // Which clan the player is in, and what is new there.
 class IClans : public virtual IGameService {
 public:
-    // Whether the player is in a clan. False if this service isn't registered.
     static bool HasClan() {
         const auto* clans = GameEngine::FindService<IClans>();
         return clans && !clans->ClanId().empty();
@@ -78,9 +77,8 @@ public:
                                     std::int64_t amountShared) = 0;
 };
 
-// The piggy bank of the player's clan. When a member breaks it with a purchase, he gets its coins, and a frenzy begins: for some time, the
-// other members can get the same coins in the same way. In the end, each of them finds a chest in his inbox, which has more coins the more
-// of them there were.
+// The piggy bank of the player's clan. When a member breaks it by buying its coins, a frenzy begins: for some time, the other members can
+// buy the same amount, too. At the end, each buyer gets a chest of coins in the inbox, which is fuller if there were more buyers.
 class IClanPiggyBank : public virtual IGameService {
 public:
     struct Contributor {
@@ -97,7 +95,6 @@ public:
     // Whether a frenzy is running, that is the time in which each member can break the clan's piggy bank.
     virtual bool IsPiggyBankBroken() const = 0;
     virtual DateTime FrenzyEnd() const = 0;
-    // Calls the listener whenever a frenzy has ended, until it is removed.
     virtual void AddOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual void RemoveOnFrenzyExpiredListener(const GameEventListener& listener) = 0;
     virtual std::int64_t PiggyBankExtraAmount() const = 0;

@@ -22,8 +22,7 @@ class ClansManager : public Object,
 public:
     static constexpr const char* CLANS_JOIN_COOLDOWN_KEY = "ClansManager.JoinCooldownAt";
 
-    // Called with the `ClansEvent` that tells of the backend's reply, once its listeners have got it. If the request fails, an error popup
-    // appears instead.
+    // Called with the backend's answer. If the request fails, an error popup appears instead.
     using OnReply = Delegate<void(Ptr<ClansEvent>)>;
 
     static ClansManager& Get();
@@ -131,8 +130,8 @@ public:
         GameEngine::RemoveEventListener(ClansEvent::OnFrenzyExpired, listener);
     }
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
-    // The coins in the clan's piggy bank. After a member has broken it, they stay for some time, so that the other members can get them,
-    // too. Then the bank begins again with the `SeedAmount` of its row, even if the backend hasn't confirmed that yet.
+    // The coins in the clan's piggy bank. After a member has bought them, they stay for some time, so that the other members can buy them,
+    // too. Then the bank begins again with its `SeedAmount`.
     std::int64_t PiggyBankAmount() const override;
     std::int64_t PiggyBankCapacity() const override { return PiggyBankConfigVo() ? PiggyBankConfigVo()->Capacity : 0; }
     bool IsPiggyBankBroken() const override { return IsInClan() && CurrentClanTO()->IsPiggyBankBroken && FrenzyRemainingTimeMs() > 0; }

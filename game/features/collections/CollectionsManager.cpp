@@ -163,7 +163,7 @@ Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::strin
         analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
 }
 
-// Shows the player the cards of the last chest if he hasn't seen them. If the backend's reply never came, these are the cards that are new
+// Shows the player the cards of his last chest if he hasn't seen them. If the reply that lists them was lost, shows the cards that are new
 // in the album.
 void CollectionsManager::TellOfUnseenCards(const CardCollectionSeason& season) {
     const std::string kept = GameEngine::LocalPlayerDataManager()->GetString(OpenedChest::KeyOf(season));

@@ -142,7 +142,7 @@ struct CardCollectionSeasonTO : CollectionWindowTO {
 // What the player has collected in a season.
 struct PlayerCardCollectionsTO {
     DateTime NextStarRedemptionDateTime() const { return DateTime::UnixEpoch().AddSeconds(NextStarRedemptionTimeStamp); }
-    // The cards of `CollectedCards`, without ids that have no row.
+    // The rows of `CollectedCards`. Cards that the configuration doesn't have are left out.
     List<Ptr<CollectionCardVO>> CollectedCardVOs() const;
     Ptr<StorageItemSTO> FindChest(std::string_view itemId) const {
         return CollectedChests.Find([&](const Ptr<StorageItemSTO>& chest) { return chest && chest->StorageItemId == itemId; });

@@ -81,7 +81,7 @@ void BonusManager::RefreshDailyBonusTimes() {
     GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
 }
 
-// Takes over the times of the next bonus if the player has collected this one on another device.
+// Reads the times of the next bonus if the player has collected the last one on another device.
 void BonusManager::OnStateUpdate() {
     if (TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate()) != dailyBonusExpiryTime) RefreshDailyBonusTimes();
 }

@@ -29,8 +29,7 @@ public:
     // already being collected.
     bool RequestCollectReward(const std::string& rewardId, bool displayErrorOnFail);
 
-    // The number by which the rewards' coins are multiplied: the one that the player has bought, while it runs, and otherwise the free one,
-    // rounded down.
+    // By how much the rewards' coins are multiplied: by the number that the player has bought, or by `MultiplierLevel()`, rounded down.
     std::int64_t Multiplier() const;
     std::int64_t MultiplierRemainingTimeMs() const;
     bool IsPurchasedMultiplierRunning() const { return MultiplierRemainingTimeMs() > 0; }

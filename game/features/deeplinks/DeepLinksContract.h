@@ -16,7 +16,7 @@ class DeepLinksManagerEvent : public BaseGameEvent, public DeepLinkEvents {
 public:
     explicit DeepLinksManagerEvent(std::string_view eventType, std::string_view id = {}) : BaseGameEvent(eventType), DeeplinkId(id) {}
 
-    std::string DeeplinkId; // for `OnDeepLinkReceived`: the id of the reward
+    std::string DeeplinkId; // set only for `OnDeepLinkReceived`
 };
 
 // Handles links that open the game, or that the player taps while it runs.

@@ -17,8 +17,7 @@ namespace {
 
 constexpr BackendService<VerifyDeepLinksServiceResponse, std::string> VerifyDeepLinksService{"deepLinkService", "verifyLinks"};
 constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLinksService{"deepLinkService", "awardLinks"};
-// The options of this file's calls. They show no spinner, as `DeepLinksView` has its own, and no error popup, as the player only misses a
-// reward if one fails.
+// These calls show no spinner, as `DeepLinksView` has its own, and no error popup, as the game can go on without the reward.
 constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
 
 // Removes all but the latest ids. Any web page can open any number of links, and the backend would refuse a request with thousands of them.

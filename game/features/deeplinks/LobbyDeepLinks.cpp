@@ -71,7 +71,7 @@ private:
         }
         const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
         const auto view = result == DeepLinksManager::AwardPendingLinksResult::Success ? nullptr : ShownView();
-        if (!view) return; // some links bring a reward, so those that the backend has refused aren't mentioned
+        if (!view) return; // the player isn't told of a refused link if another one brings him a reward
         if (!errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED)) return view->ShowRefusal(errorCodes);
         view->ShowBonusAlreadyCollected();
         CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // fetches the balance, as his other device may have claimed the coins

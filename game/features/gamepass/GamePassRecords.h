@@ -78,10 +78,10 @@ struct PlayerGamePassTO {
 
 // What the player would get if he claimed all rewards now.
 struct AvailableRewardsResponse : BaseServiceResponse {
-    // Rewards that are exchanged for coins. `given` is how many rewards these are, or if they are gems, how many gems.
+    // Rewards that are exchanged for coins: either the gems, or all others. `given` is the number of them.
     struct Exchange {
         std::int64_t given = 0, coins = 0;
-        List<Ptr<StorageItemSTO>> items; // the rewards for which the player gets the coins
+        List<Ptr<StorageItemSTO>> items; // the rewards that are exchanged
     };
 
     // All rewards that the player gets, with one entry for each item.

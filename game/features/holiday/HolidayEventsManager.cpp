@@ -247,8 +247,7 @@ List<Ptr<StorageItemSTO>> HolidayEventsManager::PendingCalendarRewards() {
     const Ptr<CalendarRewardsVO> day = CalendarDays().Find([](const Ptr<CalendarRewardsVO>& one) { return one->IsActive(); });
     if (!day || (IsToday(day) && !HasPendingCalendarReward())) return {};
     List<Ptr<StorageItemSTO>> rewards{Create<StorageItemSTO>(day->RewardItem, day->Amount)};
-    // How many days the player had collected before this one. Early in a month, `CollectedDays` may still be the number of the month
-    // before, which can be too high.
+    // How many days the player had collected before `day`. Early in a month, `CollectedDays` may still count the days of the last month.
     const int collected = std::min(CalendarOfPlayer().CollectedDays, day->CalendarIndex - 1);
     for (const Ptr<CalendarRewardsBonusVO>& bonus : CalendarBonuses())
         if (bonus->ConsecutiveCollectionNeeded == collected + 1) rewards.Add(Create<StorageItemSTO>(bonus->RewardItem, bonus->Amount));
@@ -281,8 +280,7 @@ Routine HolidayEventsManager::CollectToday() {
     co_await collect;
     if (!collect || !collect->CalendarRewards) co_return;
 
-    // The backend says for which day it has paid, and that day now counts as today. Just after midnight, it is a later day than the
-    // calendar on the screen shows.
+    // The day for which the backend has paid. Just after midnight, it may be a later one than the calendar on the screen shows.
     if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
     SetAllCollectedRewards(collect->AllCollectedRewards);
 

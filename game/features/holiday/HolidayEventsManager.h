@@ -68,8 +68,7 @@ public:
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { Start(FetchLootItems(std::move(onComplete))); }
     Ptr<IStorageItem> TakeFloatingText() override;
     std::int64_t ThingsToUse() const override;
-    // How many coins await the player in the event: from one exchange of his points, or from all his collectibles or boxes. Collectibles
-    // and boxes bring random amounts, of which this counts the smallest.
+    // How many coins the player can get in the event for what he has now. If the amount is random, this is the least that he can get.
     std::int64_t LeastCoinsToTake() const;
     bool HasUseFor(std::string_view itemId) const override;
     List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const override;

@@ -21,7 +21,6 @@ struct HolidayEventsGameEvent : BaseGameEvent {
     std::optional<Payout> payout; // the rewards of a calendar day; the calendar must call `Payout::Fly` to show them in the top bar
 };
 
-// A purchase in the holiday event: an item, such as a box, and how many of it the player buys.
 struct CatalogPurchase {
     Ptr<CatalogItemsVO> item;
     std::int64_t count = 1;

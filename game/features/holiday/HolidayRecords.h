@@ -115,7 +115,7 @@ struct SlotSpinHolidayRewardsVO : BaseValueObject {
     FIELDS(SlotSpinHolidayRewardsVO, BaseValueObject, HolidayEventId, SlotBetLevel, RewardDropWeight, TotalWeight)
 };
 
-// The up to three costs of an item. A cost that it doesn't have has an empty id.
+// What the player pays for the item. Unused entries have an empty id.
 inline List<StorageItemSTO> CostsOf(const CatalogItemsVO& item) {
     return {{item.Cost1Item, item.Cost1Amount}, {item.Cost2Item, item.Cost2Amount}, {item.Cost3Item, item.Cost3Amount}};
 }

@@ -23,8 +23,7 @@ public:
     // The unclaimed rewards of all locations whose tasks the player has done. Includes the current location as soon as the backend has
     // announced that its task is done.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // Whether the journey's data must be fetched again: the player has been at a machine since the last fetch, or another reply has brought
-    // newer data.
+    // Whether `PlayerJourneyData` may be out of date, so that the journey must be fetched again.
     bool IsOutdated() const;
     // The map on which the player is now. Don't call this before the first refresh, as there is none yet.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }

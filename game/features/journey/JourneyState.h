@@ -4,8 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's journey, as it was when the client last fetched all his data. If he then completes a location, the reply to his spin
-// contains only that location, not the new journey. So he sees a toast, and `HasAnnounced` is true for the location.
+// The player's journey, as it was when the client last fetched all his data. `HasAnnounced` is true for each location that he has completed
+// since the game's start.
 class JourneyState : public FeatureStateOf<JourneySlice> {
 public:
     JourneyState() : FeatureStateOf(Place{80}) {}

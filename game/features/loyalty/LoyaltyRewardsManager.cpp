@@ -102,7 +102,7 @@ void LoyaltyRewardsManager::SetupCheckoutRateUs() const {
     if (storage->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE) &&
         CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(GameSettings().RateUsPopupKey()))
         ClearCheckoutDate();
-    // the checkout date is stored until the player has been asked to rate the game
+    // the day after the player's stay, from which he may be asked to rate the game
     else if (HasActiveRoomBooking() && !BookingTO->EndDate.empty())
         storage->SetString(IRateUs::RATE_US_CHECKOUT_DATE, DayOfText(BookingTO->EndDate).AddDays(1).ToString());
 }

@@ -34,8 +34,8 @@ template <class Test> Ptr<StoreOfferTO> FirstRunning(Test test) {
 
 DateTime FromUnixSeconds(std::int64_t seconds) { return DateTime::UnixEpoch().AddSeconds(seconds); }
 
-// The end to which a dynamic offer counts down: midnight (UTC) after Sunday, or the start of an event's offer, if that is earlier. Only the
-// countdown ends then, not the offer. An offer is dynamic if its product is chosen by what the player has bought before.
+// When the countdown of all dynamic offers ends: at midnight (UTC) after Sunday, or earlier if an offer for an event starts before that.
+// The offers themselves go on. A dynamic offer chooses its product by what the player has bought before.
 DateTime EndOfDynamicOffers() {
     const DateTime now = ServerTime::UtcNow();
     DateTime end = now.Date().AddDays(7 - int(now.DayOfWeek()));

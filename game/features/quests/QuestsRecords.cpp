@@ -41,7 +41,7 @@ std::string QuestItemVO::Shown(std::int64_t amount) const {
 
 std::string QuestItemVO::Words() const {
     const std::string task = Format(GameEngine::GetLocalizedString(Description()), Shown(TriggerAmount()));
-    // Tasks that count coins only count spins at slot machines, not blackjack. So their text says "spins".
+    // Coins that are bet or won at blackjack don't count for these tasks, so their text says "on spins".
     const bool countsCoins = TriggerSubtype() == "Bet" || TriggerSubtype() == "CoinsWon";
     if (TargetGame.empty()) return countsCoins ? Format(GameEngine::GetLocalizedString("QuestTaskOnSpins"), task) : task;
     // A non-breaking space keeps the machine's name on one line.

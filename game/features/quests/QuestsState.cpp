@@ -10,8 +10,7 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// `Keep` stores the current quest in `kept`, and `Announce` the quest that starts later. Both return null if nothing has changed, or if
-// there is no `QuestsManager` yet. Otherwise they return the manager, and the caller must report the change.
+// These functions store a quest in `kept`. They return the manager if the caller must tell it of a change, and otherwise null.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

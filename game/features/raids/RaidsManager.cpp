@@ -151,8 +151,7 @@ void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
 }
 
 // Sends the event `eventType` at `moment`, when a raid event starts or ends. Then asks the server for the new state of the raids, after a
-// random delay, so that not all clients ask at once. Doesn't ask while the player is at the raid machine: the reply to each spin has that
-// state, and another request would make the id invalid that the next spin must send.
+// random delay, so that not all clients ask at once. Doesn't ask while the player is at the raid machine, as his next spin could fail.
 void RaidsManager::AnnounceAt(DateTime moment, const char* eventType) {
     constexpr int LongestDelayMS = 10'000;
     const auto ask = [this] {

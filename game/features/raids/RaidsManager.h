@@ -66,7 +66,7 @@ public:
     std::int64_t StoredShields() const;
     std::int64_t StoredSteal() const;
     std::int64_t StoredStash() const;
-    // Whether `LatestUserRaidData()` is about to change, as a reply is on its way, or as the machine still has to show one.
+    // Whether a reply of the raid server is on its way, or the machine hasn't finished showing one.
     bool IsRecordDue() const;
     // Adds an item to `LatestUserRaidData()`. Needed if the player has got it outside of the raids, for example in the store.
     void AddToRecord(std::string_view itemType, std::int64_t amount);

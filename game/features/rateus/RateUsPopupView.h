@@ -14,7 +14,7 @@ public:
     // Creates the popup. Returns null, with a warning in the log, if the asset isn't loaded.
     static Ref<RateUsPopupView> InstantiatePopup(const std::string& assetId);
 
-    // Sets what is called with the player's answer after the popup has been destroyed.
+    // Once the popup has closed, `action` is called with the player's answer.
     void Populate(Delegate<void(bool hasRated)> action);
     void Close() override { OnAnswer(false); }
 

@@ -99,8 +99,7 @@ public:
     virtual void OnCoinOfferClosed() = 0;
     // Call this after a spin that has won at least "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
-    // Call this when the lobby has shown all of its popups. If the login bonus has made a popup due that hasn't been shown by then, it is
-    // dropped.
+    // Call this when the lobby has shown all of its popups. It is then too late to invite the player to sign in after a login bonus.
     virtual void OnLobbyContentShown() = 0;
 };
 

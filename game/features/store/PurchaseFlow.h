@@ -43,8 +43,8 @@ public:
     // Waits for a purchase that was interrupted when the game ended, and that the app store now reports again. Calls `hooks` for it, unless
     // the owner of `onSuccess` has been destroyed by then.
     static void AwaitPending(Hooks hooks);
-    // Returns a function for `Hooks::askIfDue`, for windows in the lobby. It fetches the player's latest data, and then answers with what
-    // `isDue` returns. If fetching fails, it answers no.
+    // Returns an `askIfDue` for windows in the lobby. It fetches the player's latest data, and then calls `isDue`, which says whether he
+    // can still buy the product. If fetching fails, he can't.
     static Delegate<void(Delegate<void(bool)>)> OnceFetched(Delegate<bool()> isDue);
 
     // How many products the player has ordered since the game was started. A purchase counts as soon as the app store has accepted it, even

@@ -28,8 +28,8 @@ public:
     virtual bool IsStoreOpen() const = 0;
     virtual void OpenStore() = 0;
     virtual void CloseStore() = 0;
-    // Whether a popup offers the player what he has just bought once more, with more coins. While it is open, the game doesn't fetch his
-    // data.
+    // Whether a popup is open that offers to repeat the last purchase, with more coins. While it is open, the game doesn't fetch the
+    // player's data.
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 

@@ -48,8 +48,7 @@ public:
     bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
     Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
-    // Continues the oldest interrupted purchase as soon as a window has called `PurchaseFlow::AwaitPending` to show it. If none does,
-    // continues after a few seconds.
+    // Completes the oldest interrupted purchase as soon as the window that sells the product is open, or else after a few seconds.
     void ProcessPendingWhenAwaited();
     bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 

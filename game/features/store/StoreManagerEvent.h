@@ -6,7 +6,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// An event of the store, with one of the names in `StoreEvents`.
 struct StoreManagerEvent : BaseGameEvent {
     explicit StoreManagerEvent(std::string_view eventType, Ptr<IAPTransaction> transaction = {},
                                Ptr<PurchaseStoreProductServiceResponse> reply = {})

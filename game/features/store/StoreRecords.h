@@ -36,8 +36,7 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     // Whether the reply to a purchase has the product's coins in `AmountRewarded`. For some kinds of products, they are among its `Rewards`
     // instead.
     bool PaysAmountRewarded() const;
-    // How many coins the product brings. `multiplier` comes from the present sale and the player's VIP bonus (`MultiplierOf`). The backend
-    // pays what the store's tile shows, as both call this.
+    // How many coins the product brings, for the store's tile and for the backend. `MultiplierOf` returns the `multiplier`.
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
@@ -115,7 +114,6 @@ struct StoreOfferTO {
            IsEventOffer, AlwaysShow, InboxTemplateId, RaffleSeedAmount, RafflePrizeAmount)
 };
 
-// A product that is part of a sale.
 struct StoreSaleProductTO {
     static constexpr const char *NormalStore = "NormalStore", *NonPayer = "NonPayer";
 

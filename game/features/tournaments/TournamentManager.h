@@ -40,7 +40,7 @@ public:
 
     // The rank with which the player has won a prize in the tournament. Empty if he has won none.
     static std::optional<std::int64_t> WonInvitationalTournament(const TournamentTO& tournament);
-    // The bets that machines offer in invitational tournaments: 1 is the lowest. Empty for all.
+    // The bet levels that machines offer in invitational tournaments, where 1 is the lowest. If the list is empty, they offer all.
     List<int> CIVTBetLevels() const;
     bool ShouldShowBetLevel(int betLevel, bool isInvitational) const;
 

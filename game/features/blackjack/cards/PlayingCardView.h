@@ -21,7 +21,7 @@ public:
     const Ref<Card>& OwnerCard() const { return ownerCard; }
     bool IsSpawnedAndFlipped() const { return isSpawnedAndFlipped; }
 
-    // Turns the view to the side that the card shows. A card's suit and rank are loaded only once it is face up.
+    // Shows the card's face if it is face up, and otherwise its back.
     void UpdateCardFace();
     void UpdateCardRankAndSuit() { LoadCardSuitAndRank(); }
     // Deals the card into `parent`. With `isResume` it lies there at once, without events. A card that is already face up only changes its

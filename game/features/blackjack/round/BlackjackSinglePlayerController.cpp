@@ -158,8 +158,8 @@ void Controller::ShowWaiting(bool isOn) {
     if (tableView) tableView->ToggleWaitingSign(isOn);
 }
 
-// Calls `replay`, which repeats at this table what the backend has done. If that fails, as the reply doesn't fit the table, an error popup
-// restarts the game, which then gets the hand and the balance from the backend.
+// Calls `replay`, which shows the backend's reply at the table. If the reply doesn't fit the table, an error popup restarts the game, which
+// then gets the hand and the balance from the backend.
 void Controller::TakeReply(const BaseBlackjackServiceResponse& reply, Replay replay) {
     ShowWaiting(false);
     BlackjackState::Get().BJToken = reply.BJToken;

@@ -31,7 +31,7 @@ public:
     void RemoveAllCards();
 
     void ToggleArrow(bool isOn);
-    // Shows an arrow at the hand if it is the player's turn with it and he has several hands.
+    // Shows an arrow at the hand if the player has several hands and this one is to be played now.
     void RefreshActiveHandArrow();
     void UpdateBet();
     void UpdateTotal();

@@ -41,8 +41,8 @@ private:
 // A place in the row of tiles. `Shift` plays an animation that moves its tile to the place on the left.
 class ChainSalesShifterView : public BaseViewComponent {
 public:
-    // Sets what `Shift` calls, with the index of this place in the row: `onNext` as soon as the next place may start to move its tile, and
-    // `onComplete` when the tile of this place has arrived.
+    // Sets what `Shift` calls, with the index of this place: `onNext` when the next tile may start to move, and `onComplete` when this
+    // place's tile has arrived.
     void Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext);
     void Shift();
     const Ref<SceneObject>& TileContainer() const { return tileContainer; }

@@ -27,7 +27,7 @@ struct ClanHubTab : Enlisted<ClanHubTab> {
     Hooks hooks;
 };
 
-// Fills a view of the clans' window by calling its `Populate`. Pass this function as `fill` to a `ClanHubTab`.
+// The usual `fill` of a `ClanHubTab`: it calls the view's `Populate`.
 template <class View> void PopulateInHub(Ref<BaseViewComponent> view, Ref<ClansView> hub) { Cast<View>(view)->Populate(hub); }
 
 }

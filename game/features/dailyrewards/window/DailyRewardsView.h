@@ -16,7 +16,7 @@ class DailyRewardsWheelView;
 class PlayerHomeView;
 
 // The window of the daily rewards: a tile for each reward, below the multipliers. While a reward is being collected and shown, nothing else
-// can be pressed. If collecting fails, that stays so, as the error popup restarts the game.
+// can be pressed.
 class DailyRewardsView : public FeatureWindowView {
 public:
     static List<Ptr<DailyRewardVO>> SortedRewards();

@@ -36,7 +36,6 @@ private:
     FIELDS(GamePassStoreView, FeatureWindowView, buyButtons, storeDescriptionText, skipStoreFooterText)
 };
 
-// Congratulates the player on buying the premium pass.
 class GamePassPurchaseSuccessView : public FeatureWindowView {
 protected:
     void OnComponentReady() override;

@@ -165,9 +165,8 @@ void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
     for (const Ref<SceneObject>& row : calendarItemRows) row->SetActive(row->ChildCount() > 0);
 }
 
-// Adds a row of marks that count how many days the player has collected. If he gets a bonus for some number of days, the mark with that
-// number shows it. If the days are shown as cards, there is a mark below each card that he has collected or still can; otherwise the row
-// ends with the last bonus.
+// Adds a row of marks that count the days that the player has collected, and show the bonuses that he gets for some of these numbers. If
+// the days are shown as cards, there is no mark below a card that he has missed.
 void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
     int reachable = 0;
     for (const Ref<CalendarRewardItemView>& view : itemViews) reachable += !WasMissed(view->Day());

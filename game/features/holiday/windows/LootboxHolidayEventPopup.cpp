@@ -107,8 +107,8 @@ void LootboxHolidayEventPopup::Select(HolidayRewardType type) {
         text->SetActive(text == help);
 }
 
-// Returns the text that says what the player lacks to open the selected box: a key (cost 0), an unopened box (cost 1), or both. Null if he
-// has both. If no box is selected, returns a general hint.
+// The text that tells what the player lacks to open the selected box: a key, a box of that kind, or both. Null if he lacks nothing. If no
+// box is selected, a general hint.
 Ref<SceneObject> LootboxHolidayEventPopup::HelpText() const {
     const auto selected = ViewOf(selectedItem);
     if (!selected)

@@ -80,7 +80,7 @@ void JourneyView::CenterOnCurrentLocation() {
     }
     Layout::Rebuild(mapStrip->OwnerSceneObject());
     mapStrip->SetContentPosition({std::min(WayBehind - wayGone, 0.f), 0});
-    // If the strip has been moved beyond its end, moves it back to the end. Otherwise it would spring back visibly.
+    // If the strip is now beyond its end, this moves it back at once, so that the player doesn't see it spring back.
     mapStrip->SetNormalizedPosition(mapStrip->NormalizedPosition());
 }
 

@@ -43,7 +43,6 @@ constexpr const char* GuideId = "RaidsFUE";
 
 bool HasPrizeToUse() { return Raids().CanRaid() || Raids().CanOpenStash(); }
 
-// Uses the next attack, or opens the stash if there is no attack left.
 void UseNextPrize() {
     if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
     else Raids().InvokeOpenStash();

@@ -46,7 +46,7 @@ private:
             GameEngine::GetService<DooberManager>()->FlyReward(coins);
     }
 
-    static inline Ptr<ScratcherChain> handedOn; // set only while a card closes, so that the next card adds its coins to the same sum
+    static inline Ptr<ScratcherChain> handedOn; // the chain of the card that is closing, which the next card continues; otherwise null
 
     Ptr<Withheld> winnings = Create<Withheld>(GameSettings().RegularCurrencyId(), 0);
     bool processAllScratchers = false;

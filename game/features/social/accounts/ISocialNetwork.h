@@ -19,7 +19,7 @@ public:
         DateTime ExpirationTime;
         List<std::string> Permissions;
     };
-    // The social network's answer to a login. Whether the login has succeeded, `IsLoggedIn` tells.
+    // The social network's answer to a login. `IsLoggedIn` tells whether the login has succeeded.
     struct LoginAnswer {
         bool Cancelled = false;
         std::string Error, RawResult;

@@ -54,8 +54,8 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
-// Whether to invite the player to sign in to the social network after a login bonus. This happens after each bonus, but only for some days
-// since the first time.
+// Whether to invite the player to sign in to the social network after a login bonus. The game stops this some days after the first such
+// invitation.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||

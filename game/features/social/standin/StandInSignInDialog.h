@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane {
 
 // Replaces the login screen of the social network or the device. The player chooses one of three made-up accounts, cancels, or lets the
-// login fail. A switch offers one more choice, such as to share his friends.
+// login fail. A switch sets an option of the login, such as whether he shares his friends.
 class StandInSignInDialog : public BaseViewComponent {
 public:
     // The player's choice: an account, or to cancel. If neither is set, the login fails.

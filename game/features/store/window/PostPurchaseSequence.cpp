@@ -18,8 +18,7 @@ template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& as
 }
 
 void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
-    // Does nothing if the purchase is being confirmed already: the popup with the wheel begins that at once if the reply names no wedge to
-    // stop at.
+    // Does nothing if the popup with the wheel has already confirmed this purchase.
     if (std::exchange(cachedStoreEvent, event) == event) return;
     // Keeps the coins out of the top bar's counter until the confirmation, as a wheel may have to spin first.
     unseenCoins = Create<Withheld>(GameSettings().RegularCurrencyId(), Reply().AmountRewarded);
@@ -42,7 +41,7 @@ void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
     const auto offeredBy =
         GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
     const auto wedge = RowNamed<UpsellWheelVO>(Reply().UpsellWheelId);
-    // `AmountRewarded` is already multiplied, but the wheel starts with the coins from before the spin.
+    // The popup begins with the coins before the wheel has multiplied them, but `AmountRewarded` is the amount after that.
     if (!offeredBy || !wedge ||
         !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
         return;
@@ -107,8 +106,7 @@ bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
         return false;
     }
     Store().OnChainStepShown(upsellPopupView);
-    // The popup offers the same product again, with more coins. It says how many percent more these are than on the product's tile in the
-    // store, where the VIP bonus is included.
+    // The popup offers the same product again, and says how many percent more coins it brings than at the store's tile.
     const std::int64_t coins = step->CoinsFor(*product), atTile = product->CoinsAt(StoreManager::CurrentMultiplierForProduct(*product));
     upsellPopupView->SetUpsellParams(coins, coins * 100 / std::max(atTile, std::int64_t{1}) - 100, step->HasWheelSpin, counter == 1);
     upsellPopupView->RecordDisplayAnalyticsEvent();

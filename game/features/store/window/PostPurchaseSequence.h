@@ -16,8 +16,8 @@ public:
     explicit PostPurchaseSequence(StoreView& window) : window(window) {}
 
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
-    // Call this when a purchase has ended without success. If the player wanted to buy a further offer, but hasn't paid, he sees that offer
-    // again. Returns whether an offer is open.
+    // Call this when a purchase has ended without success. If the player didn't pay for an offer that had followed another purchase, he
+    // sees that offer again. Returns whether such an offer is open.
     bool OnPurchaseEnded(PurchaseFlow::End end);
 
 private:

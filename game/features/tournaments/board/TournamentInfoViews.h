@@ -19,8 +19,8 @@ public:
         int numberOfWinners = 0;
     };
 
-    // Shows a prize on each tile: those of the first ranks one by one, and on the last tile that of all other winners. The shown amounts
-    // count up to the prizes, and begin `shortfall` below them.
+    // Shows a prize on each tile: those of the first ranks one by one, and on the last tile that of all other winners. Each amount begins
+    // `shortfall` below the prize, and counts up to it.
     static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
 
 private:

@@ -23,8 +23,8 @@ public:
     DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
     DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
     bool Started() const;
-    // Whether the present cycle's tournament is running, and not the pause after it. Also check `Started()`, as the cycles are counted even
-    // before the first tournament.
+    // Whether it is the time of a tournament, and not of the pause after it. Also check `Started()`, as this can be true even before the
+    // first tournament.
     bool Live() const;
     std::string CurrentDetailsId() const;
 

@@ -23,7 +23,7 @@ struct MiniTournamentTO {
     List<std::string> CasinoGames;
     int PercentageOfWinners = 0, PoolPercentage = 0;
     List<std::string> Teams;
-    // The bets that count in the tournament, and those offered before the machine opens. 1 stands for the machine's lowest bet.
+    // The bet levels that count in the tournament, and those that the lobby offers for it. 1 is the machine's lowest bet.
     List<std::int64_t> BetLevels, LauncherBetLevels;
     std::int64_t TargetScore = 0; // a team that reaches this score wins at once; 0 if the best team at the end wins
 
@@ -103,7 +103,7 @@ struct MiniTournamentLeaderboardServiceResponse : BaseServiceResponse {
 
 // The data of the message that the backend sends over the game's socket when the player has won.
 struct MiniTournamentSTOData {
-    std::string mini_tournament_result; // all prizes that he can claim, as in `WonMiniTournaments`
+    std::string mini_tournament_result; // all prizes that he can claim, each as "id#rank#reward,"
     std::string playerId;
 
     FIELDS(MiniTournamentSTOData, void, mini_tournament_result, playerId)

@@ -123,7 +123,6 @@ void BattleMatchView::OnContinue() {
     Destroy();
     Battles().ClearCurrentGame();
     if (onContinue) return std::exchange(onContinue, {})();
-    // Without an `onContinue`, the player is in the lobby, which then shows its next popup or its games again.
     if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->ContinueQueueOrShowContent();
 }
 

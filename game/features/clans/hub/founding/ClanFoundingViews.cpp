@@ -123,7 +123,7 @@ void ClansCreateInfoView::OnConfirmClick() {
 void ClansCreateInfoView::ShowRefusal(int actionCode) {
     switch (actionCode) {
     case ServicesErrorCodes::CLANS_PROFANITY_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameProfanityError"));
-    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // names must begin with a letter, but the player can delete the one before a "_"
+    case ServicesErrorCodes::CLANS_INVALID_CLAN_NAME: // such as "_ab", if the player has deleted the letter before it
     case ServicesErrorCodes::CLANS_DUPLICATE_NAME:
     case ServicesErrorCodes::CLANS_FILTERED_WORD_DETECTED: return errorText->SetText(GetLocalizedString("ClansNameTakenError"));
     case ServicesErrorCodes::CLANS_CREATION_TIMEOUT:

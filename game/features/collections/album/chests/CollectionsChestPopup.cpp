@@ -16,7 +16,6 @@ COMPONENT(CollectionsChestButton)
 COMPONENT(CollectionsChestPopup)
 
 double CollectionsChestTooltip::HypergeometricDistribution(int populationSize, int successesInPopulation, int numDraws, int numSuccesses) {
-    // The factorials for a whole album are too large for any number type, so calculate the combinations without them.
     const auto combination = [](int totalNumber, int numberChoosing) {
         long double ways = numberChoosing >= 0 && numberChoosing <= totalNumber;
         for (int i = 1; ways > 0 && i <= numberChoosing; ++i) ways = ways * (totalNumber - numberChoosing + i) / i;

@@ -45,7 +45,7 @@ void InvitationalNewUserModal::OnComponentReady() {
 void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
     playerHomeView = std::move(lobby);
     GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
-    // For a player without an entry code, the window begins with the page `Splash` only if the sign-up has closed. The page then says so.
+    // A player without an entry code sees the page `Splash` first only if the sign-up has closed, so the page tells him that.
     const bool isTooLate = firstStep == InvitationalViewEnum::Splash && Invitationals().KnownCode().empty();
     splashNoteText->SetText(GetLocalizedString(isTooLate ? "InvitationalSignupClosed" : "InvitationalSplashMessage"));
 }

@@ -107,7 +107,7 @@ void BaseMiniTournamentView::Open() {
     const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
     ResetDetails(); // rows change with an animation, which can't run while the board is hidden, so fill them again
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // `UpdateDetails` has set this to the shown standings, but newer ones may be waiting for the end of the spin
+    latestUpdate = latest; // `UpdateDetails` has replaced the newest standings, which may still wait for the end of the spin
 }
 
 void BaseMiniTournamentView::Fold() {

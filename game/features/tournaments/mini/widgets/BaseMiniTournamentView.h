@@ -40,8 +40,7 @@ protected:
     virtual void OnLiveChanged() {}
     // Whether the machine may still have a win to show. Until it has done so, newer standings on the board would give the win away.
     bool IsWinSecret() const;
-    // Whether the board has the first of its `sizes`. It takes the one that hides the least of the machine, but only the first has room to
-    // tell which team has won.
+    // Whether the board has the first of its `sizes`, the only one with room to tell which team has won.
     bool HasFirstSize() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
     void PutOffPolling();

@@ -23,8 +23,7 @@ public:
     }
 
 protected:
-    // Shows each held symbol in its cells, which the reply lists separately for each of the `HeldSymbolIds`. Begins with the last of them,
-    // so that a cell shows the first one if a faulty reply lists it for several.
+    // Shows each held symbol in the cells that the reply lists for it.
     void Replace(Shown& shown) const override {
         const List<std::string> ids = HeldSymbolIds(), cells = this->template Data<HoldSpinSlotDataSTO>()->HeldByKind();
         for (int kind = ids.Count() - 1; kind >= 0; --kind) shown.Cells(cells[kind], ids[kind]);

@@ -14,8 +14,7 @@ struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     virtual const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const = 0;
     // For each kind of symbol that respins hold, in the order of the logic's `HeldSymbolIds`: the cells in which it is held, "0@1,3@2,".
     virtual List<std::string> HeldByKind() const = 0;
-    // Whether `info` says what the symbol is worth. If not, it is ignored, and the symbol shows a random value, like those that only roll
-    // past.
+    // Whether `info` says what its symbol is worth. If it doesn't, the symbol shows a random value.
     virtual bool HasValue(const HoldSpinSymbolInfo& info) const { return info.Value > 0; }
 
     Ptr<HoldSpinSymbolInfo> FindInfo(int col, int row) const;

@@ -18,8 +18,7 @@ protected:
     }
 };
 
-// In the free game, one symbol can fill whole reels. Each full reel sparkles with a higher note, as long as all reels to its left are full,
-// too.
+// In the free game, one symbol can fill whole reels. Full reels that follow each other from the left sparkle, each with a higher note.
 class GoldMachineView : public PlayOrKeepMachineView {
 protected:
     void StartSpin() override;

@@ -48,8 +48,8 @@ public:
     // True from the start of the bonus game until its last message hides the reels.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
     std::string BonusMusicLoopId() const { return OwnSetting(bonusMusicSetting); }
-    // Whether the player must now choose: to play a bonus game, or to keep on collecting for a better one. If a free game is won or
-    // running, he chooses only after it.
+    // Whether it is time for the player to choose: to play a bonus game, or to keep on collecting for a better one. If he has won a free
+    // game, that is played first.
     bool IsBonusPending() const;
     // The highest prize that the player can win now in the bonus game of this tier.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;

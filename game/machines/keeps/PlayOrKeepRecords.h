@@ -32,8 +32,8 @@ private:
     std::array<int, Tiers.size()> targets;
 };
 
-// The names that differ between play-or-keep machines. On these, the player collects symbols, and then plays a bonus game with them or
-// keeps them for a better one.
+// The names that each play-or-keep machine has for its own symbols and for analytics. On such a machine, the player collects symbols, and
+// then plays a bonus game with them or keeps them for a better one.
 struct CollectWords {
     const char *symbol, *bonusSymbol; // the settings that name the symbol to collect, in the base game and in the bonus game
     const char* extraSpinSymbol;      // the id of the symbol that adds spins

@@ -138,7 +138,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
     return rows;
 }
 
-// Starts the message with the reward of the bonus game. The amount flies there from the ladder of prizes, as the win meter doesn't show it.
+// Starts the message about the end of the bonus game. The won amount flies there from the ladder of prizes.
 void PlayOrKeepOutroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     Base::StartSequence(std::move(owner), winnings);
     const auto reward = Cast<PlayOrKeepMachineView>(OwnerMachineView())->ReachedReward();

@@ -14,8 +14,8 @@ struct CloudPupsTransferSymbol {
     int Level = RopeLevel;
     std::int64_t Value = 0;
     std::int64_t ExtraValue = 0; // only in `FG_MODE_MANSION`: the rent that the house has earned so far
-    // A hard hat builds a house where it lands. If a golden house is there already, the hat flies on and builds in a free cell. `IsSource`
-    // marks such a golden house, whose `TargetCol` and `TargetRow` are that cell, and `IsTarget` marks the new house.
+    // A hard hat builds a house where it lands. If a golden house stands there already, the hat flies on to a free cell and builds there.
+    // Then the golden house has `IsSource` and the position of that cell, and the new house has `IsTarget`.
     bool IsSource = false, IsTarget = false;
     int TargetCol = 0, TargetRow = 0;
 

@@ -31,8 +31,7 @@ private:
 
 MACHINE(FalconDisc, FalconDiscFreeGameLogicController)
 
-// Shows what a spin has won. In the orb spins, each of which plays one collected orb, an orb that lands adds another spin. It gets no
-// message, as the player sees it fly to the other orbs.
+// Shows what a spin has won. In the orb spins, each of which plays one collected orb, new orbs add spins without a message.
 class FalconDiscResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override {

@@ -24,8 +24,8 @@ struct RiverIdolFGReelWeightsVO : BaseValueObject {
 };
 CONFIG_TABLE(RiverIdolFGReelWeights, RiverIdolFGReelWeightsVO)
 
-// In the free game the reveal symbol only looks like the symbol that the reply names, but doesn't count as that. So the machine file leaves
-// it out of the free game's strips.
+// The logic of the free game. Its strips have no reveal symbols, as these would look like the symbol that the reply names without counting
+// as that.
 class RiverIdolFreeGameLogicController : public QueueFreeLogic {
 public:
     using QueueFreeLogic::QueueFreeLogic;

@@ -27,15 +27,14 @@ private:
 
     int currentSelectedMultIndex = -1;
 
-    // Darkens the multipliers while they don't count. They do only in a free game of level 2.
+    // Darkens the multipliers, except in a free game of level 2, as only that one uses them.
     Ref<SceneObject> tintObject;
     List<Ref<Skeleton4AnimationControllerComponent>> multiplierSkeletons;
 
     FIELDS(StormCofferCashMultiplierCounterView, BaseViewComponent, tintObject, multiplierSkeletons)
 };
 
-// The free games of both levels give more spins the longer they haven't been won. Shows how many each would give now, and how soon it will
-// be one more.
+// Shows for each of the free game's two levels how many free spins it would give now. A ring fills until the level gets another free spin.
 class StormCofferFreeSpinsCounterView : public BaseViewComponent {
 public:
     // Shows how many free spins each level would give now, from the number of spins in `state`. With `onSpin`, adds the spin that is just

@@ -25,7 +25,7 @@ private:
     FIELDS(StormCofferReelSymbolView, BaseReelSymbolComponent, isCashRewardEligible, cashRewardText)
 };
 
-// A reel whose coffers show their coins as it lands.
+// A reel that shows on its coffers how many coins they hold.
 class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
@@ -44,8 +44,7 @@ private:
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 
-    // A picture of a coffer on the reel's top edge. It is shown while the player can hope for coffers, which pay if each of the last reels
-    // has a coffer or a wild.
+    // A picture of a coffer on the reel's top edge. It is shown while the reel spins longer than usual because coffers may still pay.
     Ref<SceneObject> hopedForCoffer;
 
     FIELDS(StormCofferReelView, BaseReelView, hopedForCoffer)

@@ -24,9 +24,8 @@ public:
     // Whether the reel holds money in every row.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Shows the money symbols that stay on the reel, in front of its other symbols. If `areLanding`, they have just landed, and each plays
-    // its sound. Otherwise leaves out money that the next spin takes away: `ReleaseValues` shows that among the reel's other symbols, with
-    // which it rolls away.
+    // Lays the money symbols that the reel holds over its other symbols. With `areLanding`, they have just landed, and each plays its
+    // sound. Otherwise leaves out those that roll away with the next spin.
     void HoldValues(bool areLanding);
     // Money stays on the reel for some spins, or until the reel is full and pays it. If it won't stay for the next spin, puts it among the
     // reel's own symbols, so that it rolls away with them. Otherwise does nothing.

@@ -14,8 +14,8 @@ void QueueMachineView::OnPopulate() {
     Base::OnPopulate();
 }
 
-// Shows the queues of prizes over the reels. When a free game starts, the machine itself must call `PopulateQueues`, as soon as the new
-// queues are to appear.
+// Shows the queues of prizes over the reels, but not when a free game starts: then each machine calls `PopulateQueues` when its new queues
+// are to appear.
 void QueueMachineView::ShowMode(MachineMode mode) {
     if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }

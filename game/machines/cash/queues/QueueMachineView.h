@@ -15,7 +15,7 @@ public:
     void StartSpin() override;
     void OnBettingChanged() override;
 
-    // Shows the queues of the chosen bet at once, as they will be in the next spin. So they don't move when that spin starts.
+    // Shows the queues that the next spin at the chosen bet will have, without an animation.
     void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();

@@ -7,8 +7,7 @@ namespace {
 
 constexpr double GraphicsSwitchAt = 1.0, DoorsShutAt = 2.2;
 
-// The change between base game and free game. Each has doors of its own behind the symbols: those of the old game open, the scene changes,
-// and those of the new game close.
+// The steps between base game and free game: the doors of the old scene open, the new scene appears, and its own doors close.
 Timetable::Rows DoorRows(SequenceStep step, const BaseSlotGameUISequenceView& sequence, Ref<Animator> leaving, Ref<Animator> coming,
                          bool toFreeGame) {
     const auto machine = Cast<MoonLampMaxMachineView>(sequence.OwnerMachineView());

@@ -15,8 +15,8 @@ using Handler = PepperFiestaWindowsTransitionHandler;
 
 constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 
-// How far the texts above the free game's windows, which are sets of reels, move up when one more window opens. `movable` counts the
-// windows that open during the game, from 0. They stand in rows of two, so only the first window of a row needs more room.
+// How far the texts above the free game's windows (sets of reels) move up when it opens the extra window with this number. Only the first
+// window in each row of two needs more room.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
 // How far the notes about closed windows (`InfoTextParent`) move up as the window `movable` opens. The lowest note, which is about that
 // window, disappears. So the others rise a line less than the other texts, to close the gap.

@@ -22,7 +22,7 @@ private:
     FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
 };
 
-// A reel that knows the symbols of its result by their positions on the strip, and not by their places in its window, as other reels do.
+// A reel that finds the symbols of its result by their positions on the strip.
 class ScorchPepperReelView : public BaseReelView {
 protected:
     bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {

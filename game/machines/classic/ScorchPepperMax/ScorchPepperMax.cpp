@@ -3,7 +3,6 @@
 
 namespace Com::Velquor::Corvane::ScorchPepperMax {
 
-// The machine has no view class of its own: its screen uses ClassicMachineView.
 using ScorchPepperMaxSlotDataSTO = BaseSlotDataSTO;
 MACHINE(ScorchPepperMax)
 

@@ -58,8 +58,7 @@ public:
         Base::SetReelsSpinData();
     }
 
-    // Sets the lights before it calls the base function. If there is no win to show, the base function ends the spin at once, and the end
-    // of a spin sets the lights to Idle.
+    // Sets the lights before it calls the base function, which may end the spin and so set them to Idle.
     void OnAllReelsStopped() override {
         if (HasWin()) SetMachineState(MachineStates::Win);
         LightPrizes();

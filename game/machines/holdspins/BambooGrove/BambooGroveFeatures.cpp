@@ -104,8 +104,8 @@ void View::StartCollectionSequence() {
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 
-// Lets the lanterns rise after the last lock-win spin, so that the player sees the symbols behind them. Lanterns that have landed in this
-// spin have no symbol behind them yet, so they are first replaced by those that the reply names.
+// Lets the lanterns rise after the last lock-win spin, so that the player sees the symbols behind them. Behind lanterns that have landed in
+// this spin, first puts the symbols that the reply names.
 void View::ReleaseLanterns() {
     const auto face = ActiveController()->SlotFace();
     for (const Cell cell : Rules::CellText::Read(Record()->NewLanternSymbols))

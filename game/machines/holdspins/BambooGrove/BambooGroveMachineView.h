@@ -40,7 +40,7 @@ public:
     void StartFreeGameSequence() override;
     void SwitchToFeatureEnded() override;
 
-    // The machine's two kinds of respins: ordinary ones, and "lock-win" spins, which hold lanterns. Defined in BambooGroveFeatures.cpp.
+    // The functions for the respins, and for the "lock-win" spins, which hold lanterns. They are defined in BambooGroveFeatures.cpp.
 
     void OnResultRenderCompleted() override;
     // Whether the next spin starts by itself: a respin does, but a lock-win spin waits for a tap.

@@ -14,8 +14,8 @@ public:
     Ptr<EruptionIsleProgressInfo> CurrentProgress() const;
 };
 
-// The logic of the free game. The player wins it for one of four gems, and the wilds look different for each gem. Wilds that the gem has
-// added to the reels count, too.
+// The logic of the free game, which the player has won with one of four gems. The gem decides how the wilds look, and may add wilds to the
+// reels.
 class EruptionIsleFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

@@ -14,7 +14,7 @@ namespace Backend {
 // What the player has gathered at one bet. Each kind of gem has a meter of free spins. `VolcanoCount` is how much lava is in the large
 // volcano beside the reels.
 struct EruptionIsleProgressInfo {
-    // Returns the free spins on the gem's meter. `None` has no meter; `VolcanoCount` only fills its place in the list.
+    // How many free spins are on the gem's meter.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
         return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
     }

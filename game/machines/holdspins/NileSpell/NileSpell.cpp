@@ -90,7 +90,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // if the map has won this free game, the player has chosen it instead of respins
+    shouldLogMapRespin = false; // if the map has offered respins, the player has chosen this free game instead
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

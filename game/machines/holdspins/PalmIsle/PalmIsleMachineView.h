@@ -22,7 +22,7 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // Lets the popup about a big win wait until the orbs' coins have been counted.
+    // Doesn't ask the player to rate the game before the orbs have shown what they have won.
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }

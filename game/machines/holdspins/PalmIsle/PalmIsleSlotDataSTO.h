@@ -22,8 +22,8 @@ struct PalmIsleWheelInfoVO : BaseValueObject {
 
 namespace Com::Velquor::Corvane::Backend {
 
-// The three meters of one bet. Each says how many cash spins (respins that hold orbs) the wheel would give now. Its progress, from 0 to 1,
-// is how much of the way to one more is done.
+// The three meters of one bet. Each says how many cash spins (respins that hold orbs) the wheel would give now. Its progress rises from 0
+// to 1, and then adds a cash spin.
 struct PalmIsleCashSpinsStateEntry {
     static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
 

@@ -76,7 +76,6 @@ protected:
         SymbolViews landed = Base::SymbolsToCollect();
         for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
             const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
-            // In the free game, only one golden hand of each reel is collected. The strips never show two on a reel anyway.
             if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand);
         }
         return landed;

@@ -67,8 +67,8 @@ class JackpotPick : public PickBoard {
 public:
     void SetOwnerMachine(BaseSlotsMachineView& machine);
     const Ref<BaseSlotsMachineView>& OwnerMachine() const { return prizes->OwnerMachine(); }
-    // Remembers the jackpots' amounts, which the meters beside the board show during the game. Call it as a spin starts, as a jackpot that
-    // the spin wins begins again at a lower amount.
+    // Remembers the jackpots' amounts, which the meters beside the board show during the game. Call it when a spin starts, before the spin
+    // can win a jackpot and so lower its amount.
     void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
 
     // Plays the whole game, from the intro to the outro. Until `done` is called, the caller must hold the machine, with `Waits::ForPlayer`.

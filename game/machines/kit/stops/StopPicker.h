@@ -58,8 +58,8 @@ public:
     // symbols are worth more in all cells: shows the multiplier on all of them, and `sign` for a moment. After the last respin, `next`
     // waits for that.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
-    // Whether a symbol in that cell is worth more. That is so in each cell that the player has picked, and once all of these hold symbols,
-    // in every cell.
+    // Whether the value of a symbol in that cell is multiplied. It is if the player has picked the cell, or if all cells that he has picked
+    // hold symbols.
     bool Multiplies(const StopCellView& cell) const { return cell.IsPicked() || HoldsAll(); }
     // Forgets which cells the player has picked. Call it at the end of the respins.
     void Close();

@@ -158,8 +158,7 @@ private:
             else view->ToggleDim(isRinging && !view->IsAnimating());
     }
 
-    // The sprites of the symbols that this spin has removed from the reels. Empty after the last free spin, when the removal changes
-    // nothing any more.
+    // The sprites of the symbols that this spin has removed from the reels. After the last free spin there are none.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();

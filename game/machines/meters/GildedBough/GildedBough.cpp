@@ -138,7 +138,7 @@ protected:
             if (!machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*data);
             machine.Meter()->Fetch(apples, *data);
         } else if (machine.IsFreeGameTriggered()) {
-            CelebrateFeature(); // plays the feature's bell and lets the apples swing, until `goOn` is called
+            CelebrateFeature();
         }
         const auto goOn = [this] {
             CalmFeatureSymbols();

@@ -42,7 +42,7 @@ struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
     double CurrentWinMultiplier = 0; // multiplies all wins of the spin; 1 or less means none
     bool IsBonusSpin = false;
-    int RemainingBonusGameSpins = 0; // how many bonus spins are left after this spin
+    int RemainingBonusGameSpins = 0;
 
     FIELDS(ObeliskLordsSlotDataSTO, BaseSlotDataSTO, GodsInfoMap, IsMiniFeatureTriggered, TriggeredFeatureIndex, TransformedDesertMap,
            RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap, ReelSymbolWinMultipliers, CurrentWinMultiplier,

@@ -228,7 +228,7 @@ private:
             if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
     }
 
-    // Shows how many ways to win there are. Each open cell adds some.
+    // Shows how many ways to win the open cells give.
     void UpdateDynamicWays() {
         if (Run().left < 1 && !AreBlownCellsOpen()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
         int ways = 1;
@@ -291,8 +291,7 @@ private:
 // Lights the dynamite on a reel as soon as the reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
-    // Lights the dynamite before it calls the base function. After the last reel, that starts `BlowStrongboxes`, which turns this light
-    // into a trail of fire.
+    // Lights the dynamite before it calls the base function, as that may start the dynamite's trail of fire.
     void OnBounceSequenceDone() override {
         if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();

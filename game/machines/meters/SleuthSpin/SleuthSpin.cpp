@@ -30,7 +30,7 @@ protected:
 MACHINE(SleuthSpin, SleuthSpinLogic<BaseGameLogicController>, SleuthSpinLogic<BaseFreeGameLogicController>)
 
 // The counter of one of the two free games, the sleuth's or the sidekick's. It shows the number of free spins, and a ring that fills until
-// one more is added.
+// another free spin is added.
 class SleuthSpinKindView : public BaseViewComponent {
 public:
     void Refresh(int spins, int increment, int steps, bool isResult) {

@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
-// The accumulator, the symbol that fills the free game's meter. Its animation starts when it lands. It has none for a win, so
-// `ToggleAnimation` only ends that of the landing.
+// The accumulator, the symbol that fills the free game's meter. It is animated when it lands, but not when it wins.
 class VeldTrekReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayAccLandAnimation() {

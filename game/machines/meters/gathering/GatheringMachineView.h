@@ -11,7 +11,6 @@ public:
 
 protected:
     bool ShouldCollect() const override { return IsInFreeGame() && ShownCount() < CollectedCount(); }
-    // Sets the counter to the number of collected symbols in the reply, as each flight has only added one to what was shown before.
     void OnCollectionCompleted(Delegate<void()> done) override;
 
 private:

@@ -111,8 +111,8 @@ private:
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 
-    // Gives each column the number of rows that the reply says. If the highest column has no room, makes the symbols of all reels smaller,
-    // but not the columns narrower. Returns the number of ways to win.
+    // Gives each column the number of rows that the reply says, and returns the number of ways to win. If the highest column is too high
+    // for the screen, all symbols get smaller, but the columns keep their width.
     int SetHeights(const Record& record, float seconds) {
         ReelViews active;
         int ways = 1, tallest = 0;
@@ -134,8 +134,8 @@ private:
         SetReels(active);
         for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
-        // Each column has one reel for each height, and has just switched to the reel for its new height. Hides the old reels only when the
-        // columns have been resized: until then, a column that shrinks has room for more rows than its new reel shows.
+        // Hides the old reels only when the columns have their new sizes. Until then, a column that shrinks shows more rows than its new
+        // reel has.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
     }

@@ -77,8 +77,7 @@ public:
                     : JumpThroughHoops(data->HoopSymbolId, showResults));
     }
 
-    // Reports earlier respins to analytics as ordinary spins, and the last one as "_RESPIN", with the win of all respins. The last one is
-    // known by its pay, as only that one pays.
+    // Sends analytics the last respin, the only one that pays, with the win of all respins, and the earlier ones as ordinary spins.
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
         else Base::RecordSpinResultAnalytics(featureGameType);

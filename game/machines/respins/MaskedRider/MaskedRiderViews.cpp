@@ -90,8 +90,8 @@ std::string View::GetRandomNonRespinSymbolId() {
     return Constants::BLANK_SYMBOLS[Random::Shared().Index(std::size(Constants::BLANK_SYMBOLS))];
 }
 
-// The name of the bonus that this respin has won, or an empty text. A full grid wins the major bonus. The mini bonus takes only as many
-// coins as its sign says.
+// The name of the bonus that this respin has won, or an empty text. The major bonus needs a full grid, and the mini bonus as many coins as
+// its sign says.
 std::string View::WordsOverGrid() const {
     if (IsGridFull()) return GetLocalizedString("MaskedRiderMajor") + "!";
     const int needed = miniBonusTarget->Coins();

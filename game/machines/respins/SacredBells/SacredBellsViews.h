@@ -83,7 +83,6 @@ public:
     void Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize);
     void ShowRespinsLeft(int left);
     void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
-    // Shows the total while the grid's bells are collected.
     void ToggleTotal(bool isShown) { total->SetActive(isShown); }
 
     const Ref<Label>& RespinCounterText() const { return respinCounterText; }
@@ -99,9 +98,9 @@ private:
            collectionWinTotalText)
 };
 
-// A machine whose respins hold bells. Each bell brings one of three features: one more respin, a booster that raises held bells, or a
-// second grid. Respins have the features of the bells that have won them. Each bell also raises the percentage on its feature's meter.
-// Respins with that feature win more by this percentage. Each bet has its own meters.
+// A machine whose respins hold bells. The bells that win respins also give them features: one more respin, a booster that raises held
+// bells, or a second grid. Bells fill a meter for each feature, which raises what respins with that feature win. Each bet has its own
+// meters.
 class SacredBellsMachineView : public BlankCellsMachineView {
 public:
     bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }

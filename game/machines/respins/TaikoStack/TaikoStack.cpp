@@ -143,8 +143,8 @@ protected:
     }
 
     void StartCollectionSequence() override {
-        // `MostSeconds` is the longest that the collection of one coin may take. `FramesLost` is how many seconds its animations take
-        // beyond their length, as they end only when a frame is drawn.
+        // The collection of a coin takes at most `MostSeconds`, and `FramesLost` seconds more, as its animations end only when a frame is
+        // drawn.
         constexpr double MostSeconds = 0.9, FramesLost = 0.08;
         const int coins = Record().NumberOfCoins();
         const double time = TaikoStackConstants::TOTAL_COLLECTION_TIME - FramesLost * coins;

@@ -78,8 +78,8 @@ protected:
     void StartBought(int option) override;
 
 private:
-    // The free game has one, two or four windows, as its mode says, each with a grid. `first` is the first window's grid. The grids of the
-    // others are extra grids of this machine: `extraGrids` of them, from the number `firstExtraGrid` on.
+    // The grids on which one mode of the free game is played. `first` is that of the first window. The other windows have `extraGrids` of
+    // this machine's extra grids, from the number `firstExtraGrid` on.
     struct Layout {
         Grid first;
         int firstExtraGrid = 0, extraGrids = 0;

@@ -71,8 +71,8 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    // If the respins have won a jackpot, the orbs aren't collected one by one. So this shows the multiplied values of those in the cells
-    // that the player has picked. Without a jackpot, each orb shows its multiplied value when it is collected.
+    // If the respins have won a jackpot, shows the multiplied values of the orbs in the cells that the player has picked. Otherwise each of
+    // these orbs shows its multiplied value when it is collected.
     void PreOnAllReelsStopped() override {
         if (!IsEndOfRespinFeature() || !IsPlatinumWon()) return Base::PreOnAllReelsStopped();
         ShowRespinsLeft(0);

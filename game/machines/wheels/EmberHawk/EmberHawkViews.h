@@ -13,7 +13,7 @@ public:
 
     void PreStartWheelSpin() { Withhold(Logic()->AccumulatedWinnings()); }
     void OnWheelNonJPWin(std::int64_t amount) { TellWheelWin(amount, false, {}); }
-    // `done` is called when the jackpot's coin shower has closed.
+    // Shows the jackpot that the wheel has won. Calls `done` when the jackpot's coin shower has closed.
     void OnWheelJackpot(std::int64_t amount, Delegate<void()> done) { TellWheelWin(amount, true, std::move(done)); }
     // Updates the balance in the top bar, and goes on with the results that come after `step`.
     void OnWheelSequenceStopped(ResultStepEnum step);

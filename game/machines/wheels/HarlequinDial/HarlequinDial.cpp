@@ -43,7 +43,7 @@ private:
     FIELDS(HarlequinDialWheelView, CreditWheelView, spinningHarlequin, laughingHarlequin)
 };
 
-// The message that the player has won the wheel.
+// The message that the spin has won a turn of the wheel.
 class HarlequinDialWheelSequenceView : public BaseSlotGameUISequenceView {
 public:
     void StartSequence(Ref<BaseSlotsMachineView> owner) override {

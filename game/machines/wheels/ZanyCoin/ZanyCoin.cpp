@@ -302,8 +302,7 @@ protected:
     FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
-// The popup in which the player buys a turn of the wheels. Analytics record this purchase without free spins: if the reply has any, the
-// wheels have won them.
+// The popup in which the player buys a turn of the wheels. In analytics, this purchase has no free spins, as only the wheels can win some.
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }

@@ -18,7 +18,7 @@ struct FeatureRewardSelectionServiceResponse : Pelmont::BaseServiceResponse {
     FIELDS(FeatureRewardSelectionServiceResponse, Pelmont::BaseServiceResponse, FeatureRewardAmount)
 };
 
-// A prize of the offer game, in which each offer is the sum of three prizes: credits, or a multiplier for the credits of the same offer.
+// A prize of the offer game: credits, or a multiplier for the credits of the same offer. Each offer has three prizes.
 struct OfferStop {
     static constexpr int OnBoard = 12, InOffer = 3;
 

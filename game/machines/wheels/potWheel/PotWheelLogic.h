@@ -3,8 +3,8 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/wheels/potWheel/PotWheelRecords.h"
 
-// The logics of the base game and the free game. Both tell analytics what the wheel has won. `Row` is the machine's class for its table of
-// wedges.
+// The logics of the base game and the free game on machines with a pot wheel. They tell analytics what the wheel has won. `Row` is the
+// class for the rows of the machine's table of wedges.
 namespace Com::Velquor::Corvane {
 
 // For analytics: the number on which the inner ring has stopped. Empty if the table lacks that wedge.

@@ -98,8 +98,7 @@ private:
            machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
 };
 
-// Shows the results of a spin. In the free game with pots, only the last spin pays. The machine's view highlights the pots then, and this
-// says how many there are.
+// Shows the results of a spin. If pots have won in the free game, it says how many there are.
 class PotWheelResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override;

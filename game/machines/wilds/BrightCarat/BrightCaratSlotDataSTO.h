@@ -5,9 +5,9 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A symbol that multiplies each win of which it is part.
 struct BrightCaratMultiplierMapInfo {
-    std::string Location; // its reel and row, "2~1"
+    std::string Location; // the symbol's reel and row, "2~1"
     int CurrentMultiplier = 0;
-    int ResultIndex = 0; // its position on the strip
+    int ResultIndex = 0; // the symbol's position on the strip
 
     FIELDS(BrightCaratMultiplierMapInfo, void, Location, CurrentMultiplier, ResultIndex)
 };

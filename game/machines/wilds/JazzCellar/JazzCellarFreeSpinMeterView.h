@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane::JazzCellar {
 
-// The free game has three levels. For each, a column shows how many free spins it would give now, and fills until there is one more.
+// Shows for each of the free game's three levels how many free spins it would give now. A column fills until the level gets another free
+// spin.
 class JazzCellarFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

@@ -35,8 +35,7 @@ struct JazzCellarStateEntry {
     int X1NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X2NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS, X3NumOfFreeSpins = INIT_NUM_OF_FREE_SPINS;
     int X1Progress = 0, X2Progress = 0, X3Progress = 0;
 
-    // How many free spins the free game has at a level, and how many steps its meter has made toward one more. `meter` is the level, from 0
-    // to 2.
+    // The number of free spins at a level, from 0 to 2, and how many steps its meter has made towards another free spin.
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 

@@ -122,7 +122,7 @@ protected:
 
 private:
     Ptr<const KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
-    // Whether the wilds stick for another spin.
+    // Whether wilds stay on the reels for the next spin.
     bool IsWildRespin() const { return Run().left > 0; }
     // Whether the last spin was a respin.
     bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }

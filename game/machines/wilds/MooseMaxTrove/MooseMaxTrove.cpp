@@ -82,7 +82,6 @@ public:
     }
 
     // Animates the moose beside the reels, before the first and the last message of the free game.
-
     void PlayKeyArt(Delegate<void()> then) {
         mooseSkeleton->Play("feature_1");
         Sequence::New(this)

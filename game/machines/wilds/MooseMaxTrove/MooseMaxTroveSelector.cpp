@@ -35,8 +35,7 @@ void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
 }
 
-// The popup that sells free games. On other machines, an offer can have a level of the side bet. Here the purchase names the level
-// ("enhanced spin") that the player has chosen.
+// The popup that sells free games. They are played at the level of the side bet ("enhanced spin") that the player has chosen.
 class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
 protected:
     void SendPurchaseRequestToMachine() override {

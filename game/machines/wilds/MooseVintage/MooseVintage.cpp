@@ -177,7 +177,7 @@ private:
 // Shows the spin's wins. If each reel has a wild, the winning lines are shown one by one only until the win meter has counted up.
 class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Also shows a text if the wilds are all silver or all gold, as the celebration of this win soon covers them.
+    // Also shows a text if the wilds are all silver or all gold.
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         const auto match = parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.At(0);

@@ -4,7 +4,8 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct SirenCoveSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
-    // Each mermaid pays the spin's win once more. The first function returns this win, the second one how much all mermaids have added.
+    // The spin's win is paid once, and again for each mermaid. `CurrentRepeatWinAmount` is what is paid each time, and
+    // `CurrentTotalRepeatWinAmount` what all mermaids add together.
     std::int64_t CurrentRepeatWinAmount() const { return MermaidMultiplier < 1 ? 0 : MatchesWins / MermaidMultiplier; }
     std::int64_t CurrentTotalRepeatWinAmount() const {
         return MermaidMultiplier < 1 ? 0 : Saturate::Multiply(MatchesWins, MermaidMultiplier - 1) / MermaidMultiplier;

@@ -27,8 +27,8 @@ public:
 
     bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
     void OnShutterClosed();
-    // Some spins fill several reels with one symbol. Before that symbol appears, these reels flicker: they all show one random symbol after
-    // the other. This chooses the next one. As the animation of each reel calls it, it does so only once in a frame.
+    // Chooses the random symbol that the replicating reels show next while they flicker. Only the first call in a frame does so, as the
+    // animation of each reel calls this.
     void ChangeMasterSymbol();
     const std::string& MasterSymbolId() const { return masterSymbolId; }
     void OnTeaseCompleted() { onTeased(); }

@@ -100,7 +100,6 @@ private:
     FIELDS(TuskRunFreeGamesSequenceView, BaseFreeGamesSequenceView, shineAnimator)
 };
 
-// The message after the free game, with what it has won.
 class TuskRunFreeGamesCompleteView : public BetweenReels<BaseFreeGamesCompleteView> {
 protected:
     Rows CreateTimetable() override {

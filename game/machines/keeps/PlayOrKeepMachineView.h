@@ -155,8 +155,8 @@ protected:
     // How long `flyItem` rests before it flies to the meter, and again when it has arrived.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // Names the setting with the sounds of collected symbols, without the machine's title. The setting holds the beginning of the sounds'
-    // ids. A number follows it: 1 for the first symbol that a spin collects, and so on up to `collectSounds`.
+    // The name of the setting with the sounds of collected symbols, without the machine's title. The sounds are numbered: 1 is for the
+    // first symbol that a spin collects, and so on up to `collectSounds`.
     std::string collectSoundSetting;
     int collectSounds = 5;
     // The name of the setting with the bonus game's music, without the machine's title.

@@ -61,7 +61,7 @@ Ref<BaseReelSymbolComponent> GraphicSwapReelView::ExchangeView(Ref<BaseReelSymbo
         ReturnViewToThePool(leaving);
         return next;
     }
-    // Resets `leaving`, which is used again without having been in its pool.
+    // `leaving` stays in use, so it doesn't go back to the pool, which would reset it.
     leaving->OnReturnedToPool();
     leaving->GraphicSwap(next);
     ReturnViewToThePool(next);

@@ -120,7 +120,7 @@ void CloudPupsMachineView::SwapSymbolsForHyperBonus() {
         if (HouseAt(cell)) Reels()[cell.col]->SwapSymbol(cell.row + 1, saw, true);
 }
 
-// Draws a symbol for a cell that should win nothing. As wins begin on the first reel, symbols that don't lie there are more likely.
+// Returns a random symbol that is unlikely to win. As wins begin on the first reel, symbols that lie there are chosen less often.
 std::string CloudPupsMachineView::GetRandomNonWinSymbolId() const {
     const auto& ids = GameSettings().CloudPupsHyperBonusSubstitutionSymbolsList();
     List<std::string> candidates;

@@ -22,8 +22,7 @@ struct CloudPupsTransferSymbol {
     FIELDS(CloudPupsTransferSymbol, void, Col, Row, Level, Value, ExtraValue, IsSource, IsTarget, TargetCol, TargetRow)
 };
 
-// The cells that a giant hard hat covers as one of the free games starts. It falls apart into small hats, which build a house in each of
-// them.
+// The cells that a giant hard hat covers at the start of a free game. The player gets a house in each of them.
 struct CloudPupsMegahat {
     int col, row, width, height;
 

@@ -111,8 +111,7 @@ void FalconDiscMachineView::EndAward() {
     OnAllReelsStopped();
 }
 
-// In the orb spins, each of which pays the prize of one orb, new orbs can land. When the spin's wins have been shown, they fly to the other
-// orbs in the stack, and bring further spins.
+// If new orbs have landed in one of the orb spins, lets them fly to the stack of orbs. Each orb in the stack gives one more spin.
 void FalconDiscMachineView::OnResultRenderCompleted() {
     const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
     if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();

@@ -81,7 +81,7 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        // The base function also finds scrolls that earlier spins have won. The machine waits only after a spin that wins one.
+        // The base function may have found scrolls that were won in earlier spins. These need no pause.
         hasWonScroll = false;
     }
 

@@ -172,8 +172,7 @@ private:
     ReelViews lowReels, tallReels;
     std::int64_t shownWays = 0;
 
-    // The parents of all reels. First come those of six reels with three rows, and then those of four reels with four rows, as the first
-    // two places never have a tall reel.
+    // The parents of all reels: first of the six low reels, and then of the four tall ones.
     List<Ref<SceneObject>> reelParents;
     // The animator of the frame around the reels. "IsExpanded" raises the frame to four rows, "IsReelVisible" makes room for the sixth
     // reel, and "HasMoreWays" emphasizes the number of ways to win.

@@ -147,7 +147,7 @@ private:
         co_await opening;
     }
 
-    // If a pot makes the win great, only the coin shower counts its coins.
+    // If the pot's coins make the win so large that a coin shower celebrates it, only the coin shower counts them.
     Routine OpenPot() {
         NoteProgress();
         const Vec2 place = potStage->WorldPosition();

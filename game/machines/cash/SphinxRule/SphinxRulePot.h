@@ -32,7 +32,7 @@ protected:
     void OnComponentReady() override { won.Bind(wonText); }
 
 private:
-    // The index of the shown pot in `marks`.
+    // The number of the pot that is shown, from 0.
     int pot = 0;
     int filled = 0, wanted = 0;
     std::int64_t coins = 0;

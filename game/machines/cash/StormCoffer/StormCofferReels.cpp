@@ -34,8 +34,7 @@ void StormCofferReelView::StartBounceSequence() {
     Cast<StormCofferMachineView>(OwnerMachineView())->ExtendReelIfValid(ReelNumber());
 }
 
-// Hides `hopedForCoffer`, the coffer on the reel's top edge, once more. `StartBounceSequence` has already hidden it. But if the player
-// stops the reels early, `OnPreviousReelStopped` may have shown it again since.
+// Hides `hopedForCoffer` here, too, as it may have appeared after `StartBounceSequence` if the player stops the reels early.
 void StormCofferReelView::OnBounceSequenceDone() {
     hopedForCoffer->SetActive(false);
     Base::OnBounceSequenceDone();

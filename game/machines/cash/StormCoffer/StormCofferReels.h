@@ -30,8 +30,7 @@ class StormCofferReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
-    // Whether this reel lets the player hope for the coffers, which pay if each of the last reels has a coffer or a wild. It does if it
-    // lands with a wild, or if the reel before it has a coffer that pays. For the first of these reels, any coffer in the reply is enough.
+    // Whether the player may still hope that coffers pay while this reel turns.
     bool ShouldPlayAnticipationDramaForCashReward() const;
     void OnPreviousReelStopped() override;
 

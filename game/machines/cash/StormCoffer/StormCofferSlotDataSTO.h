@@ -61,7 +61,7 @@ struct StormCofferSlotDataSTO : BaseSlotDataSTO {
     std::string ScatterSymbolId;
     int CashMultiplier = 0;         // multiplies what the coffers pay, if it is at least 2
     bool IsLvl2FGTriggered = false; // whether the won or running free game is that of level 2, in which coffers may pay a multiple
-    bool IsCashRewardMatch = false; // whether coffers can still pay when only the last reel turns; then the background builds up suspense
+    bool IsCashRewardMatch = false; // whether coffers pay, or would if the last reel had one, too; then the background builds up suspense
 
     FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
            IsCashRewardMatch)

@@ -31,8 +31,7 @@ void BucketMachineView::ShowMode(MachineMode mode) {
     for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
-// Each bet has money of its own, which stays on the reels for some spins. Shows that of the chosen bet. If the last spin was played at
-// another bet, hides the other money that has landed in it, as it doesn't count now.
+// Shows the money that stays on the reels at the chosen bet. Money that has landed at another bet is hidden, as each bet has its own.
 void BucketMachineView::ShowValues() {
     const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {

@@ -43,7 +43,7 @@ protected:
                JackpotsPaidBy(*machine).IsEmpty();
     }
 
-    // Lets the win meter count for only a second. `duration`, the length of the win's music, then holds only for the coins in the top bar.
+    // The win meter takes only one second to count, while the coins in the top bar take the whole `duration`.
     void TweenWinningsText(float duration) override {
         Base::TweenWinningsText(duration);
         WinMeter().CountTo(AccumulatedWinnings(), 1, {this, [this] { OnWinsTextTweenCompleted(); }});

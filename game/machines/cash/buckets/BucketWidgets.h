@@ -25,7 +25,7 @@ private:
 
     List<Ref<SceneObject>> markers;
     Ref<SceneObject> tab;
-    // How far above its place the tab hides.
+    // How far the tab is moved up while it is hidden.
     float hiddenHeight = 48;
 
     FIELDS(SpinsLeftTab, BaseViewComponent, markers, tab, hiddenHeight)

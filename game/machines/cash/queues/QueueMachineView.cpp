@@ -132,8 +132,7 @@ protected:
         Start(Machine().CollectWonPrizes(Machine().Hold("the won prizes", Continuation())));
     }
 
-    // The symbols that swing while a bell announces free games, as they have won them. If the spin has won nothing from the queues over the
-    // reels, no symbol has.
+    // The symbols that have won free games. There are none unless the spin has won a prize from the queues over the reels.
     SymbolViews FeatureSymbols() const override { return HasWonPrizes() ? Base::FeatureSymbols() : SymbolViews(); }
 
     // Highlights prizes that consist of free games, too. If no symbol has won, there is nothing to look at, so the sum comes at once.

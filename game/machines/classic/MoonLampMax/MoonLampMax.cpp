@@ -210,8 +210,7 @@ void View::ResetCounters() {
     lanterns.Set(0);
 }
 
-// Says how many ingots win free spins; in the free game, how many win the next ones. The number changes only as a spin starts, so that the
-// player still sees one that he has just reached.
+// Says how many ingots win free spins, and in the free game, how many win the next ones.
 void View::ShowIngotsGoal(MachineMode mode) {
     const auto goal = (ingots.Shown() / NonZero(ingotsForSpins) + 1) * ingotsForSpins;
     ingotHintText->SetText(mode == MachineMode::Free ? Format(GetLocalizedString("MoonLampMaxNextIngotsHint"), goal)

@@ -14,7 +14,7 @@ public:
     bool IsValidComponent() override;
 
     void StartTransition(int currentWindowCount, int newWindowCount, Delegate<void()> onComplete);
-    // Shows `windowCount` windows at once, without their moves.
+    // Shows `windowCount` windows at once, without an animation.
     void SetViewOnResume(int windowCount);
     void RestoreWindowsAndInfoTexts();
 

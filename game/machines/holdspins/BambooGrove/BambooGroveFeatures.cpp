@@ -100,7 +100,7 @@ void View::StartCollectionSequence() {
     LockWinCounterContainer->SetActive(false);
     const auto release = Hold("the call over the lanterns", {this, &View::ReleaseLanterns});
     if (std::exchange(lockWinSpinsLeft, 0) == 0) return release();
-    // If spins are left, the feature has ended early because all reels are full. A message says so first.
+    // If lock-win spins are left, they have ended early because all reels are full. A message says so before the lanterns rise.
     CallAfter(FullReelsSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), release); }});
 }
 

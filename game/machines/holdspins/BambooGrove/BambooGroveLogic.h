@@ -74,8 +74,7 @@ public:
         RefreshCurrentState(CurrentSpinBetMultiplier());
     }
 
-    // The reply says which cells bamboo covers after the spin. While the reels land, the bamboo stays as it was; `ProcessResult` then
-    // changes it.
+    // While the reels land, bamboo covers the same cells as after the previous spin. `ProcessResult` then changes it as the new reply says.
     void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
         if (!IsResetDue()) RefreshCurrentState(CurrentSpinBetMultiplier());
         BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);

@@ -52,7 +52,6 @@ public:
     // After the last lock-win spin, lets the lanterns on the reels rise, and then opens the message with the coins that they pay.
     void StartCollectionSequence();
     void UpdateLockWinCounter(int spins);
-    // Ends the lock-win spins, in which lanterns stay on the reels, once the message after them has gone.
     void OnLockWinOutroSequenceDone();
 
 protected:

@@ -15,7 +15,6 @@ public:
     void SetDisplayedLanternSymbolValue(const std::string& text);
     std::string GetDisplayedLanternSymbolValue() const { return valueText->Text(); }
     void PlayValueIncreaseAnimation() { Play("increases"); }
-    // Lets the lantern rise out of its cell.
     void PlayCollectionAnimation();
     void OnReturnedToPool() override;
 

@@ -50,8 +50,7 @@ protected:
 private:
     Ref<EruptionIsleMachineView> EruptionIsleMachine() const { return Cast<EruptionIsleMachineView>(OwnerMachineView()); }
 
-    // Adds up on the largest block of lava what all blocks have won, and then the jackpot, so that the player sees how the celebrated sum
-    // comes about.
+    // Adds up the coins of all blocks of lava on the largest one, and then adds the jackpot.
     Routine TellJackpot() {
         const auto machine = EruptionIsleMachine();
         const auto data = machine->Data<EruptionIsleSlotDataSTO>();

@@ -31,7 +31,7 @@ struct EruptionIsleSettings : MachineSettings {
     SETTING(Int, EruptionIsleMetersCap)
 
     Vec2 GetEruptionIsleBlockSize(std::string_view blockType) const;
-    // Reads a vector such as "120&80". No caller passes a `sizeVector`: if there is one that isn't zero, it is returned instead.
+    // Reads a vector such as "120&80". If `sizeVector` isn't zero, returns that instead.
     static Vec2 GetVectorFromString(std::string_view vectorStr, Vec2 sizeVector = {});
 };
 

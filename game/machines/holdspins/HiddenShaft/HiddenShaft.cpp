@@ -139,8 +139,7 @@ protected:
         Machine().WhenItIsRead(ForThisStep(goOn));
     }
 
-    // Called before the wins are highlighted. If several reels have turned wild, a sound has already announced that. Only if it couldn't be
-    // played, rings the bell for free games that the spin has won as well.
+    // Rings the bell for a free game that the spin has won, unless the bell for several wild reels has already rung.
     void ExecutePreHighlightAll() override {
         if (HasMotherLode()) Base::ExecutePlayFeatureSound();
         else Base::ExecutePreHighlightAll();
@@ -172,8 +171,7 @@ private:
 
     void OnRevealCompleted() {
         Machine().TellBlastedJackpot();
-        // If the dynamite has turned several reels wild (the "mother lode"), rings the bell for that only. If the spin has also won free
-        // games, the bell for these rings after the last respin.
+        // If several reels have turned wild (the "mother lode"), the bell announces only that.
         if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else Base::ExecutePlayFeatureSound();
     }

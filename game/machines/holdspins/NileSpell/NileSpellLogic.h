@@ -86,7 +86,7 @@ private:
     bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
-// The logic of the free game. The player gets it for a step on the map, and not for the last spin, so the sum of its winnings starts at 0.
+// The logic of the free game. The sum of its winnings starts at 0, without the win of the spin before it.
 class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
 public:
     using NileSpellLogic::NileSpellLogic;

@@ -54,8 +54,7 @@ void View::StartSpin() {
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
-// If the orbs have won a turn of the wheel or filled the grid, the machine shows this after the wins. `Hold` keeps the next spin from
-// starting before that, even if the player taps during the wins.
+// If the orbs have won a turn of the wheel or filled the grid, the player sees that prize after the wins. No other spin can start before.
 void View::OnAllReelsStopped() {
     if (shows.IsAnyDue()) {
         startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
@@ -213,7 +212,7 @@ void View::OnAdditionalGamesSequenceComplete() {
     else Base::OnAdditionalGamesSequenceComplete();
 }
 
-// Gives the reels the symbols again that they had before the cash spins. They still have them, unless the game was restarted in between.
+// Puts back the symbols from before the cash spins, which the reels no longer show if the game was restarted meanwhile.
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     const auto shown = ColumnReels().Select(
         [](const auto& reel) { return reel->CurrentResultSymbols().Select([](const auto& symbol) { return symbol->SymbolId(); }); });

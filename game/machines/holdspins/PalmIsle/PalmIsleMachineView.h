@@ -6,8 +6,8 @@
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
-// Cash orbs win a turn of a wheel. It multiplies their coins, or starts "cash spins", which are respins in which orbs stay on the grid. If
-// orbs fill the grid, it pays their coins two, three or five times, adds cash spins and starts empty again.
+// Cash orbs win a turn of a wheel, which multiplies their coins or starts "cash spins": respins in which orbs stay on the grid. A full grid
+// pays its coins two, three or five times, adds cash spins and is emptied.
 class PalmIsleMachineView : public HoldSpinMachineView {
 public:
     static constexpr float PrizeCountSeconds = 2.5f;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // In the respins, the light of a pot symbol makes prism symbols more valuable. This row says from which value to which, and with what
 // weight. Only the backend uses this table.
 struct PrismPotRespinWeightVO : BaseValueObject {
-    int CurrentNumber = 0, FinalNumber = 0; // as multiples of the bet
+    int CurrentNumber = 0, FinalNumber = 0; // the prism's value before and after, as multiples of the bet
     int Weight = 0;
 
     FIELDS(PrismPotRespinWeightVO, BaseValueObject, CurrentNumber, FinalNumber, Weight)

@@ -46,8 +46,7 @@ MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameL
 class SerpentMightReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        // If this reel was golden in the last spin, it starts this spin with its ordinary strip. Its present strip tells whether it was
-        // golden. The last reply can't tell, as it may be that of a respin.
+        // Looks at the reel's strip to find out whether it was golden, as the last reply may be that of a respin.
         const bool isGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
                               OwnerMachineView()->IsInStandardGame() &&
                               currentSymbolsSet == StripIn(GameSettings().SerpentMightGoldFeatureReelSetId());

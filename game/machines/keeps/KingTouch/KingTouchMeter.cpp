@@ -11,8 +11,7 @@ namespace Com::Velquor::Corvane::KingTouch {
 namespace {
 
 constexpr int Pictures = 4;
-// How many golden hands fill the meter of the free game five times. Each full meter adds spins, and the first four also turn one picture
-// symbol each to gold. From the fifth on, there is none left to turn.
+// The first four full meters turn one picture symbol each to gold. With this many hands, the meter is full for the fifth time.
 constexpr int HandsForAll = (Pictures + 1) * KingTouchSlotDataSTO::HandsInMeter;
 constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
 

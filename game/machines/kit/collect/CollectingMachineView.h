@@ -13,7 +13,6 @@ public:
     void PreOnAllReelsStopped() override;
 
 protected:
-    // How many symbols this free game has collected so far, as the record says.
     virtual int CollectedCount() const;
     virtual bool ShouldCollect() const;
     // Called when all symbols have flown to the counter. The wins aren't shown until `done` is called.

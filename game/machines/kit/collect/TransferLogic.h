@@ -11,8 +11,8 @@ inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
             shown.As(transfer->Id);
 }
 
-// A placeholder is an ordinary symbol, such as a wild, that the reply can turn into a special one, such as a wild with a multiplier. The
-// reels always show the special symbol. With `Counted` it also counts in wins, with `OnlyDrawn` the ordinary symbol does.
+// Whether the symbol that the reply puts in place of a placeholder also counts in wins. With `OnlyDrawn` the reels only show it, and the
+// placeholder itself counts.
 enum class Transfers { OnlyDrawn, Counted };
 
 // The logic of a base game or free game whose strips have placeholders, which land as the symbols that the reply names.

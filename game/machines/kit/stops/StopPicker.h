@@ -54,9 +54,8 @@ public:
     void Restore(const List<List<Cell>>& stops);
     // The cells that the player has picked, written in the given form, such as "0@1,3@2". The cells of a second grid follow after an "&".
     std::string PicksAsText(Rules::CellText::Form form) const;
-    // Call this after each respin, with the machine's next action as `next`. Once all cells that the player has picked hold symbols,
-    // symbols are worth more in all cells: shows the multiplier on all of them, and `sign` for a moment. After the last respin, `next`
-    // waits for that.
+    // Call this after each respin, with the machine's next action as `next`. When all cells that the player has picked hold symbols for the
+    // first time, shows the multiplier on every cell, and `sign` for a moment. After the last respin, `next` waits for that.
     void DetectMatches(SceneObject& sign, Delegate<void()> next);
     // Whether the value of a symbol in that cell is multiplied. It is if the player has picked the cell, or if all cells that he has picked
     // hold symbols.

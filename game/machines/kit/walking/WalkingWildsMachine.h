@@ -66,7 +66,7 @@ public:
         this->ToggleAllSymbolsAnimations(false);
         ClearAndRefreshWildState();
         View::SwitchToStandardGame();
-        ShowLastFace(*this); // brings back the symbols that wilds replaced as the free game began (`LeaveOnStrips`)
+        ShowLastFace(*this); // brings back the symbols of the base game, which `LeaveOnStrips` has replaced by wilds
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -8,14 +8,14 @@ struct AmberFieldsTransferSymbol {
     std::string Id;
     int Col = 0, Row = 0;
     int Multiplier = 0;
-    int ResultIndex = 0; // the position on the reel's strip of the symbol that it replaces
+    int ResultIndex = 0; // the replaced symbol's position on the reel strip
 
     FIELDS(AmberFieldsTransferSymbol, void, Id, Col, Row, Multiplier, ResultIndex)
 };
 
 struct AmberFieldsSlotDataSTO : WithBoughtTimes<BaseSlotDataSTO> {
     List<Ptr<AmberFieldsTransferSymbol>> TransferSymbolsList;
-    int CollectionCount = 0; // how many wreath symbols this free game has collected, with this spin's
+    int CollectionCount = 0; // how many wreath symbols this free game has collected, including this spin's
 
     FIELDS(AmberFieldsSlotDataSTO, WithBoughtTimes<BaseSlotDataSTO>, TransferSymbolsList, CollectionCount)
 };

@@ -55,8 +55,7 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
-    // The coins of all crystal balls, as long as the winnings leave them out: until the closing message has shown them. Then 0. In a battle
-    // this is always 0, as the battle may end before that message, so the coins count at once.
+    // The coins of the crystal balls, until the winnings include them: after the closing message, or at once in a battle.
     std::int64_t CrystalsReward() const;
     // Call this once the closing message has shown the coins of the crystal balls. From then on, they are part of the winnings.
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane::GildedBough {
 
-// The free game's meter for scatters, which are apples. Whenever `applesOfLevel` apples have filled it, the player wins more spins, and one
-// more reel may turn wild in a spin, up to a limit. The dragons on the meter show how many reels may.
+// The free game's meter for scatters, which are apples. A full meter wins more spins, and can also raise the number of reels that may turn
+// wild in one spin. The dragons on the meter show this number.
 class GildedBoughAccumulationMeterView : public BaseViewComponent {
 public:
     void StartFreeGame();

@@ -25,7 +25,7 @@ protected:
 
 MACHINE(IronRam, IronRamLogic<BaseGameLogicController>, IronRamLogic<BaseFreeGameLogicController>)
 
-// How many free spins the rams of one metal win at the chosen bet. After each `increment` paid spins it is one more, up to `most`.
+// How many free spins the rams of one metal win at the chosen bet. Every `increment` paid spins raise this number by one, up to `most`.
 struct SpinsCounter {
     int spins, paidSpins, initial, most, increment;
 

@@ -12,9 +12,7 @@ namespace Com::Velquor::Corvane::ObeliskLords {
 
 namespace {
 
-// Times in `PlayMiniFeature`.
 constexpr double StoneSeconds = 1.8, GodSoundSeconds = 3, TransformSeconds = 1, WordsSeconds = 1.5;
-// Times in `ShowBonusGameIntro`.
 constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSeconds = 2, AfterStonesSeconds = 0.2;
 
 }

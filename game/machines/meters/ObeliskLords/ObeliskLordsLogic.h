@@ -37,8 +37,7 @@ private:
     Ptr<const ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
 };
 
-// The logic of the free game. Each of its spins uses up a free spin, even if bonus spins are still to come. The base class would take these
-// for respins of the free game, but they follow only after it.
+// The logic of the free game. Each of its spins uses up a free spin, even if the player still has bonus spins for later.
 class ObeliskLordsFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

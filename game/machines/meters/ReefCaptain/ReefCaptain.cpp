@@ -190,8 +190,7 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // Shows a banner as a spin starts in which the marked cells turn wild. In the base game, that is the last of a few paid spins in a row.
-    // The free game ends with several such spins, and only the first has a banner.
+    // Shows a banner as the first wild spin starts. In wild spins, all marked cells turn wild.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

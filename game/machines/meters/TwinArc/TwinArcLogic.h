@@ -17,8 +17,7 @@ public:
             wildsCollectionStr += ToText(wilds) + "&";
     }
 
-    // Tells analytics how many pots the leprechaun has stolen, which count as wilds. There is a number for each spin with stolen pots since
-    // the last free game: "3&2&".
+    // Tells analytics how many wilds the leprechaun has brought in one spin after another: "3&2&". Spins without any are left out.
     std::string ExtraAnalyticsParam() const override {
         return Data<TwinArcSlotDataSTO>()->WildsLocations.empty() ? BaseGameLogicController::ExtraAnalyticsParam() : wildsCollectionStr;
     }

@@ -24,8 +24,8 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// The logic of the base game and of the free game. If a full meter has turned a reel wild, every cell of the reel counts as a wild. But
-// scatters (the towers) still count as themselves, and the reel still draws its own symbols.
+// The logic of the base game and of the free game. If a full meter has turned a reel wild, all its cells count as wilds. Scatters (the
+// towers) there still count as scatters, too.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;
@@ -160,9 +160,8 @@ public:
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);
     }
 
-    // Lets reels turn longer if the missing scatter may land, and also if a decisive gem may (see `IsDecisive`). For a gem, this begins at
-    // the last reel on which one can land. The reels after it turn longer, too, as they stop in order. The first reel is left out, as the
-    // suspense starts when the reel before it stops.
+    // Lets reels turn longer not only for scatters, but also if a gem may land that raises the last missing wild column (see `IsDecisive`).
+    // Then the reel of this gem and all reels after it turn longer.
     bool SetAnticipationSounds() override {
         const bool hasTowers = Base::SetAnticipationSounds();
         int decisive = Reels().Count() - 1;

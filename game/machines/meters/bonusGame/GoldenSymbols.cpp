@@ -31,8 +31,7 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
-// Updates which symbols on the reels are golden, as only the bonus game has such symbols. A free game follows the base game, so it has
-// nothing to change.
+// Only the bonus game has golden symbols, so they appear or disappear when it starts or ends.
 void GoldenBonusMachineView::ShowMode(MachineMode mode) {
     if (mode != MachineMode::Free) RefreshMarks();
 }

@@ -14,7 +14,6 @@ public:
     // Shows the reels of this mode. Only the Prosperity free game has its own; all others use those of the base game.
     void ShowMode(MachineMode mode) override;
 
-    // The id of the free game in the last reply. -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
     bool IsProsperityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID; }
     bool IsLongevityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID; }

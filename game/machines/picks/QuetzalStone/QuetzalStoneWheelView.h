@@ -36,9 +36,9 @@ public:
     void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
 
     const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
-    // How many wedges must pass until the won one stands in the middle of the visible part. `rotation` is its place on the wheel, `nextRow`
-    // that of the wedge which comes into view next, `middle` the index of the middle wedge in view, and `rows` the number of all wedges. If
-    // that is a short way, adds a whole turn.
+    // Returns by how many wedges the wheel must turn until the won wedge, number `rotation`, is in the middle of the view. If that is only
+    // a short way, adds a whole turn. `nextRow` is the number of the wedge that comes into view next, `middle` the index of the middle
+    // wedge in view, and `rows` the number of all wedges.
     static int StepsTo(int rotation, int middle, int nextRow, int rows);
 
 private:

@@ -30,7 +30,7 @@ protected:
         currentSoundIndex = 0;
         const auto collect = [this] {
             Base::StartCollectionSequence();
-            // Each ember that is added up plays a higher note. The bonus for a full grid plays one more.
+            // Plays one note for each ember, and one more for the bonus.
             if (Machine()->Record()->IsBonusAwarded) scale.Begin(CurrentIndependentReelsList().Count() + 1);
         };
         Machine()->StartMainCashpotRevealSequence(true, {this, collect});

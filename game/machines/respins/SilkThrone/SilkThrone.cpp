@@ -191,7 +191,6 @@ private:
         keyArtSkeleton->ToggleVisibility(shown == throneContainer);
     }
 
-    // Lets the empress fly while the sky changes.
     void Fly(const char* animation, const char* sky, const Delegate<void()>& done) {
         UpdateKeyArtAnimation(animation, false);
         homeViewAnimator->SetTrigger(sky);

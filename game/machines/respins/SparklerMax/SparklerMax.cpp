@@ -22,7 +22,6 @@ MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridL
 
 class SparklerMaxMachineView : public TwinGridMachineView {
 public:
-    // After respins in a free game, shows the button that sells a free game. The player can't press it before the free game is over.
     void EndRespinGame() override {
         const bool isInFreeGame = IsInFreeGame();
         Base::EndRespinGame();

@@ -20,8 +20,7 @@ void View::PopulateIndependentReels() {
     if (!grid.IsBuilt()) {
         AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
                 extraReelTemplate);
-        // Each reel can grow by two cells, first by row 0 and then by row 1 above it. The layout fills a column from the top, so row 0 must
-        // come last.
+        // Puts row 0 below row 1, as a reel grows upwards and begins with row 0.
         for (int col = 0; col < Record::Reels; ++col)
             for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
     }

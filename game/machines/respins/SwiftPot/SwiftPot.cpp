@@ -25,7 +25,7 @@ constexpr int FewestWinningPots = 7;
 // win.
 class SwiftPotKettleView : public BaseViewComponent {
 public:
-    // `heat` is how many pots the kettle has more than the lowest jackpot needs. With each pot, the kettle and its fire grow.
+    // `heat` is 0 for the fewest pots that win a jackpot, and rises by 1 with each further pot. The kettle and its fire grow with it.
     void Show(int heat, std::int64_t prize, std::int64_t next, bool isRaised) {
         Tween::Scale(figure, 1 + HeatGrowth * float(heat), GrowSeconds).Ease(Ease::OutBack);
         Tween::Scale(fire, 1 + FireGrowth * float(heat), GrowSeconds);

@@ -50,7 +50,7 @@ public:
     std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
     std::string IncrementLoopId() const override { return {}; }
     bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
-    // False, as no further message tells the total: the free game consists only of respins, and their last message tells it.
+    // The free game consists of respins only, so their last message tells the total.
     bool ArePartOfFreeGame() const override { return false; }
     GridResult ExtraGridResult(int extraGrid) const override;
     const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }

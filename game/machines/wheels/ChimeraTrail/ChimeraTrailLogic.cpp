@@ -12,8 +12,7 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     const auto row = RowNamed<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
     int number = 1;
     if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
-        // A symbol counts once or several times: a wild as often as the level of the free game says, and any other as the row says. The
-        // level may be 0 if no free game is played, and a wild then counts once.
+        // A wild counts as often as the level of the free game says, and once if there is no free game.
         number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
         if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
             cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))

@@ -93,7 +93,7 @@ private:
 // The popup that sells spins of the wheel. From the purchase until the wheel has stopped, the top bar shows no notifications.
 class EmberHawkHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
-    // Called when the popup opens, and after a purchase has failed. Lets the top bar show notifications again.
+    // Also called after a purchase has failed. Then the top bar shows notifications again.
     void Populate(Ref<BaseSlotsMachineView> machine) override {
         Base::Populate(std::move(machine));
         Cast<EmberHawkMachineView>(machineView)->PauseNotifications(false);

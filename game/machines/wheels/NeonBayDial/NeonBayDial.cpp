@@ -220,8 +220,7 @@ private:
         ToggleAllSymbolsAnimations(false);
     }
 
-    // The free-spin meters at the chosen bet, as they were before this spin or purchase. The wheel appears with them, as the reply already
-    // has the meters as they are after the wheel.
+    // The free-spin meters at the chosen bet, as they were before this spin or purchase. The wheel appears with these numbers.
     NeonBayDialStateEntry previousFSState;
 
     Ref<Animator> baseMachineAnimator;

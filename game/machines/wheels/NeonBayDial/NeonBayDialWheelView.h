@@ -15,8 +15,7 @@ public:
     void UpdateAllMeter(const NeonBayDialStateEntry& state);
     // Shows only the meter with this index, from 0 to 2. Changes nothing for any other index.
     void UpdateIndividualMeter(int index);
-    // Adds one free spin to each meter that isn't full. Only the meters beside the wheel have `skeletons`: they show this with an animation
-    // and a sound, half a second after the wheel has started.
+    // Adds one free spin to each meter that isn't full. The meters beside the wheel also play an animation and a sound.
     void Increment();
 
 private:

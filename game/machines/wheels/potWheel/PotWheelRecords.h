@@ -28,8 +28,8 @@ namespace Backend {
 struct PotWheelSlotDataSTO : BaseSlotDataSTO {
     PotWheelFeatureType FeatureTypeEnum() const { return MiscUtils::TryParseEnum<PotWheelFeatureType>(FeatureType); }
 
-    // The wedges at which the outer and the inner ring stop. Empty if the spin hasn't won the wheel. During free spins, the outer one is
-    // the wedge that has won them, so that the game can be resumed.
+    // The wedges at which the outer and the inner ring stop. Empty if the spin hasn't won the wheel. During free spins that the wheel has
+    // won, `FeatureWheelWedgeVoId` still names their wedge.
     std::string FeatureWheelWedgeVoId, InnerWheelWedgeVoId;
     int FeatureIndex = 0;
     std::string FeatureType;

@@ -52,8 +52,8 @@ private:
     FIELDS(BrightCaratReelSymbolView, BaseReelSymbolComponent, multiplierParent, multipliersChildObject)
 };
 
-// Gems with a badge multiply the wins of which they are part. If a win has several, the badges fly together before it is counted, and the
-// player sees by how much they multiply it in all.
+// Gems with a badge multiply the wins of which they are part. Before such a win is counted, its badges fly together and show by how much
+// they multiply it in all.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {

@@ -14,7 +14,7 @@ public:
 
     // Shows the meters as `state` has them, without an animation.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
-    // Fills the columns a little, as a paid spin has started. If a level gets one more free spin, plays an animation and a sound.
+    // Counts a paid spin in each column. If a column gets one more free spin, plays an animation and a sound.
     void Increment();
     // Shows the meters during a free game of this level: only the level's own column is lit, and it is full.
     void ShowOnly(int bonusLevel);

@@ -39,7 +39,7 @@ struct JazzCellarStateEntry {
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 
-    // Moves the meter one step for a paid spin. Returns false if the free game that this meter makes longer already has the most spins.
+    // Counts a paid spin in the meter. Returns false if the meter's free game already has `MAX_NUM_OF_SPINS`.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
         if (Progress(meter) < MeterSizes[meter] - 1) {

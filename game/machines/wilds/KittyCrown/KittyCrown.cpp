@@ -124,7 +124,6 @@ private:
     Ptr<const KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
     // Whether wilds stay on the reels for the next spin.
     bool IsWildRespin() const { return Run().left > 0; }
-    // Whether the last spin was a respin.
     bool HasRespun() const { return !IsInFreeGame() && Run().hasBegun; }
 
     void UpdateNoWinSpinCounter() {

@@ -12,7 +12,6 @@ COMPONENT(LagoonSandsReelView)
 
 namespace {
 constexpr float AppearSeconds = 0.6f, IceDelaySeconds = 0.1f;
-// The ice cubes rise by one world unit for each row up to the top of the reel, and then by this many more.
 constexpr int IceHeight = 2;
 }
 

@@ -53,7 +53,6 @@ private:
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
 };
 
-// The message that announces extra free spins.
 class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -17,8 +17,8 @@ public:
 
     using SideBetLogic::SideBetLogic;
 
-    // Remembers the cells for the extra symbols of the next enhanced spin, as the reply's `EnhancedSpinSymbolLocations` names them. An
-    // empty text changes nothing.
+    // Sets the cells in which the next enhanced spin gets its extra symbols. `locations` is written like the reply's
+    // `EnhancedSpinSymbolLocations`. If it is empty, nothing changes.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
     // The symbol that the chosen option of the side bet adds to the reels, and the cells for it. Empty for `PlainSpin` and `WinningSpin`,
     // which add none.

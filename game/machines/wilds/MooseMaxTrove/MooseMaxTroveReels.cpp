@@ -50,8 +50,7 @@ void MooseMaxTroveReelView::ShowCoveredSymbols() {
         if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
 }
 
-// A side bet's extra symbols lie over the reels. Hides the symbols behind them, so that no part of those can be seen, but still plays their
-// landing sounds.
+// Hides the symbols that lie behind the side bet's extra symbols, but still plays their landing sounds.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
     for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct MooseMaxTroveTransferSymbolInfo {
     std::string SymbolId;
     int Col = 0, Row = 0;
-    int ResultIndex = 0; // its position on the strip
+    int ResultIndex = 0; // the eagle's position on the reel strip
 
     FIELDS(MooseMaxTroveTransferSymbolInfo, void, SymbolId, Col, Row, ResultIndex)
 };

@@ -27,8 +27,7 @@ public:
         Base::StartSpin();
     }
 
-    // Reels usually turn longer while they may still win a free game or a jackpot. But a spin that wins a respin wins nothing else, so none
-    // does then.
+    // In a spin that has won a respin, no reel turns longer for suspense.
     bool SetAnticipationSounds() override {
         if (!IsRespinPending()) return Base::SetAnticipationSounds();
         extendedReelSpinTimesArr.Clear();

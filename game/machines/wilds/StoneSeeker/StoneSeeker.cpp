@@ -132,8 +132,8 @@ private:
         for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
     }
 
-    // Writes on the stones how much each pays. The sign above the reels says how much the held stones pay together, and when few are
-    // missing, how many more win the jackpot. Without stones, it explains the feature.
+    // Writes on each stone how much it pays, and on the sign above the reels how much all stones pay together. If only a few more stones
+    // would fill the grid, the sign also says how many.
     void TellStones() {
         const std::int64_t worth = Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(stonePays));
         Values::Write(*secondaryVfx->OwnerSceneObject().Find("worth")->Get<Label>(), ToText(worth));

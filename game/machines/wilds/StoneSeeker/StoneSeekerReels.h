@@ -7,8 +7,8 @@ namespace Com::Velquor::Corvane::StoneSeeker {
 ENUM(StoneSeekerJpAnimationEnum, None, Attention, Lock, Locked_Alive, Win, Disappear)
 using JpAnimation = StoneSeekerJpAnimationEnum;
 
-// A symbol on the reels. While "stones" are held on the reels, all other symbols are dark. The stones' animations are played only once, off
-// screen, and every stone shows that picture.
+// A symbol on the reels. While stones are held on the reels, all other symbols are dark. All stones show the same animation, which is
+// played off screen.
 class StoneSeekerReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;

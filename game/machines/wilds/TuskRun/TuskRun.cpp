@@ -6,8 +6,7 @@
 
 namespace Com::Velquor::Corvane::TuskRun {
 
-// The logic of the free game, in which wilds can have a multiplier. They show it until the next spin. If the game is resumed after a
-// restart, the wilds of the last spin show none, as only `OnSpinResultReceived` reads the multipliers.
+// The logic of the free game, in which wilds can have a multiplier.
 class TuskRunFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;

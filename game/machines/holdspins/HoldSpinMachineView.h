@@ -12,8 +12,7 @@ public:
     bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // Analytics gets one record for all respins of a feature, after the last of them.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
-    // Hides how many respins are left, as the collection of the held symbols begins. On machines that show the collected sum in the same
-    // label, it stays.
+    // Starts to collect the held symbols. Hides the number of respins left, unless its label shows the collected sum from now on.
     void StartRespinEndSequence() override;
 
 protected:

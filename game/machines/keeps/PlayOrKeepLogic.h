@@ -41,8 +41,8 @@ public:
 private:
     Ptr<const PlayOrKeepSlotDataSTO> Record() const { return Data<PlayOrKeepSlotDataSTO>(); }
 
-    // `run` has the spins of the bonus game, and `target` is the number of symbols that the player must collect for the next one. Both come
-    // from the record of each spin, and change when he chooses to play the bonus game or to go on collecting.
+    // `run` has the spins of the bonus game, and `target` is the number of symbols that win the next bonus game. Both come from the record
+    // of each spin, and change when the player chooses to play the bonus game or to go on collecting.
     SpinRun run;
     int target = 0;
 };

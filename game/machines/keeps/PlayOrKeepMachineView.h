@@ -75,7 +75,6 @@ public:
     // Called after the message in which the player chooses. `continueToBonus` says whether he plays the bonus game now. Otherwise he keeps
     // on collecting.
     void OnBonusIntroSequenceComplete(bool continueToBonus);
-    // Called after the bonus game's closing message.
     void OnBonusOutroSequenceComplete() { std::exchange(onMessageGone, nullptr)(); }
 
 protected:
@@ -101,7 +100,8 @@ protected:
     void UpdateBonusGameRewards(int currentAmount);
     // The index of the highest prize that the player has reached on the bonus game's ladder of prizes. -1 if he has reached none.
     int ReachedStep() const;
-    // Called when the ladder has just reached `step`. By default, shows a message over the reels if it is the last step.
+    // Called when the player has just reached `step` on the bonus game's ladder of prizes. By default, shows a message over the reels if it
+    // is the last step.
     virtual void OnRewardReached(int step);
     void SetBonusGameNumberOfSpins(int spins);
     // The symbols of this spin that the player collects on a meter. By default, these are the symbols `CollectSymbolId` in the base game.

@@ -170,7 +170,7 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
     steps.AppendCallback({this, [this] { flyItem->SetActive(false); }});
 }
 
-// Shows the `number`-th new symbol on the meter. The record already counts all `newSymbols`, so the meter shows fewer until the last one.
+// Adds the `number`-th of this spin's `newSymbols` to the meter. The record already counts all of them.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (const std::string sound = OwnSetting("TrailAccLandSoundIdPrefix"); !sound.empty())
         AudioUtils::PlayAudioClip(sound + ToText(std::min(number, collectSounds)));

@@ -13,7 +13,7 @@ protected:
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override;
 
 private:
-    // The names of the settings that hold the jackpot symbols' ids, without the machine's title.
+    // The settings with the jackpot symbols' ids, such as "JackpotSymbolId". The machine's title is put before them.
     List<std::string> symbolSettings;
     bool withWilds = false;
 

@@ -13,7 +13,7 @@ protected:
     }
 
 private:
-    // The name of the setting that holds the music's id, without the machine's title.
+    // The setting with the music's id, such as "FreeGameIntroLoopSoundId". The machine's title is put before it.
     std::string musicSetting;
 
     FIELDS(MusicMessageView, Message, musicSetting)

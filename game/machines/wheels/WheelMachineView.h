@@ -36,7 +36,7 @@ public:
     void StartSpin() override;
     void OnAllReelsStopped() override;
 
-    // Whether the last spin has won the wheel. False if the wheel lacks the wedge that the reply names.
+    // Whether the last spin has won a turn of the wheel. False if the wheel lacks the wedge that the reply names.
     bool WheelWon() const { return wheelView->Has(WonWedgeId()); }
 
 protected:
@@ -86,8 +86,8 @@ protected:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Highlights the wins of a machine with a single line. Some symbols, such as cherries, also win without filling the line (`IsCustomPay`).
-// Then it highlights only the cherries and the wilds that count as cherries (`IsLit`), and not the rest of the line.
+// Highlights the wins of a machine with a single line. Some symbols also win without filling the line (`IsCustomPay`), such as cherries.
+// Then only the symbols that belong to the win are highlighted (`IsLit`).
 class CustomPayResultsRenderer : public WheelResultsRenderer {
 public:
     void OnSpinStopped() override;

@@ -99,7 +99,7 @@ void CloudPupsMachineView::StartBought(int) {
     SwapSymbolsForHyperBonus();
     SetCurrentPayResultsList({});
     if (HasJackpotWins()) {
-        BaseGameLogicController()->OnBackToStandardGame(); // a purchase that wins a jackpot brings no free game
+        BaseGameLogicController()->OnBackToStandardGame(); // no free game follows, as the purchase has won a jackpot instead
         BaseGameLogicController()->ProcessResult();
     }
     SetCurrentMachineState(MachineState::ShowingResults);

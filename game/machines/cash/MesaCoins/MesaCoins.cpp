@@ -155,7 +155,7 @@ void CloseDoor(const Ref<Animator>& door, bool isClosed) {
 
 }
 
-// Closes a door before the message. Afterwards the door opens and shows the free game.
+// A door closes, and then the message appears. After the message, the door opens and shows the free game.
 class MesaCoinsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;

@@ -26,8 +26,7 @@ struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
     }
     const std::string& WonQueues() const override { return WonOrbs; }
     void SetWonQueues(const std::string& queues) override { WonOrbs = queues; }
-    // Prizes wait in queues over the middle reels. Returns the number of the queue from which a little dragon brings the player the first
-    // prize; 0 for none. If `InstantOrb` names a reel without a queue, this is the first queue.
+    // The number of the queue whose first prize a little dragon brings the player. 0 if it brings none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 
     // The index of the reel from whose queue a little dragon brings the player the first prize: 1, 2 or 3, as only the middle reels have

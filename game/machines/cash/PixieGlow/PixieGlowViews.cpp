@@ -27,8 +27,8 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Some orbs hide their prize, with the odds `hidden` to `shown`. The odds depend on the queue, and for coins also on their number: the
-    // first `Chance` counts whose `most` is at least that number.
+    // Some orbs hide their prize at random, with the odds `hidden` to `shown`. The odds depend on the queue. For coins they also depend on
+    // the amount: each `Chance` is for amounts up to `most`.
     struct Chance {
         std::int64_t most;
         int hidden, shown;

@@ -55,7 +55,7 @@ public:
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
 
     bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
-    // The coins of the free game's last pot while a coin shower celebrates them, so that the shower can name the pot. 0 at all other times.
+    // What the free game's last pot pays, while a coin shower celebrates that. 0 at all other times.
     std::int64_t LastPotCoins() const { return lastPotCoins; }
 
     void ExecuteCollection(Delegate<void()> done) {
@@ -172,7 +172,6 @@ private:
         ShowNextPot();
     }
 
-    // The number of stars at which the meter is full.
     static int MeterCap() { return GameSettings().SphinxRuleMeterCap(); }
 
     void ShowNextPot() {
@@ -249,8 +248,7 @@ protected:
         }
     }
 
-    // Adds what the wilds win, as this step comes right after the lines' wins have been counted. The base function then does the step's
-    // usual work: it lets other features show something about the spin.
+    // Adds what the wilds win. This step is used for it because it comes right after the lines' wins.
     void ExecuteMiniTournamentWins() override {
         SphinxRuleMachineView& machine = Machine();
         if (!machine.ShouldConvertWilds()) return Base::ExecuteMiniTournamentWins();

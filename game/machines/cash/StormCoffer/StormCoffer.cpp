@@ -48,8 +48,7 @@ using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicCon
 
 MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
 
-// The message before the free game, which has two levels. Shows the scatter that wins the present level, and a picture of what is special
-// in it.
+// The message before the free game, which has two levels. Shows the scatter and the picture of the level that was won.
 class StormCofferFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

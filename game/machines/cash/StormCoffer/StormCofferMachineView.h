@@ -24,7 +24,7 @@ public:
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 
     bool HasWild(int reel) const;
-    // Called when `reel` lands. Lights it if coffers pay in this spin, and the reel has a wild or a coffer that pays.
+    // Called when `reel` lands. Puts a frame around it if coffers pay in this spin, and the reel has a wild or a coffer that pays.
     void ExtendReelIfValid(int reel);
 
 private:

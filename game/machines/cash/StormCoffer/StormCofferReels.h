@@ -39,7 +39,7 @@ protected:
     void OnBounceSequenceDone() override;
 
 private:
-    // Whether to show `hopedForCoffer`. Even if coffers may still pay, it is shown only while this reel spins longer than usual.
+    // Whether to show `hopedForCoffer`.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 

@@ -27,8 +27,7 @@ public:
     // Lays the money symbols that the reel holds over its other symbols. With `areLanding`, they have just landed, and each plays its
     // sound. Otherwise leaves out those that roll away with the next spin.
     void HoldValues(bool areLanding);
-    // Money stays on the reel for some spins, or until the reel is full and pays it. If it won't stay for the next spin, puts it among the
-    // reel's own symbols, so that it rolls away with them. Otherwise does nothing.
+    // Puts money that won't stay for the next spin among the reel's other symbols, so that it rolls away with them.
     void ReleaseValues();
     // Shows ordinary symbols in place of money that has landed at another bet, as it doesn't count at the chosen one. Money that stays on
     // the reel for more spins (`HoldValues`) isn't changed.

@@ -47,7 +47,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // Completes the last move at once, and calls its `onArrived`. `Recycle` needs this call, as it gives the view its next prize only then.
+    // Ends the last move at once. Its `onArrived` is still called, as a view that enters the queue again gets its next prize there.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);

@@ -18,8 +18,8 @@ constexpr int MovableWindows = FG_MAX_WINDOWS_COUNT - FG_INIT_WINDOWS_COUNT;
 // How far the texts above the free game's windows (sets of reels) move up when it opens the extra window with this number. Only the first
 // window in each row of two needs more room.
 float RowRise(int movable) { return movable % 2 == 0 ? -WINDOW_MOVE_Y : 0; }
-// How far the notes about closed windows (`InfoTextParent`) move up as the window `movable` opens. The lowest note, which is about that
-// window, disappears. So the others rise a line less than the other texts, to close the gap.
+// How far the notes about closed windows (`InfoTextParent`) move up when the window `movable` opens: a line less than the other texts, as
+// the lowest note disappears.
 float NotesRise(int movable) { return RowRise(movable) - INFO_TEXT_HEIGHT; }
 
 Vec2 RiseAfter(int opened, float (*rise)(int)) {

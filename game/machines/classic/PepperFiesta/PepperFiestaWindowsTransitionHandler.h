@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 
-// The windows of the free game. It starts with two large ones, one above the other, and opens up to four more. From the third one on, all
-// are smaller, and two stand side by side in each row. Above them, a note for each closed window says how many chilis open it.
+// The windows of the free game. It starts with two large ones, one above the other. When a third one opens, all become smaller, and two
+// stand side by side in each row, up to six in all. Above them, a note for each closed window says how many chilis open it.
 class PepperFiestaWindowsTransitionHandler : public BaseViewComponent {
 public:
     bool IsValidComponent() override;

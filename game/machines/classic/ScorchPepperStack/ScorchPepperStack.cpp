@@ -59,7 +59,7 @@ class ScorchPepperStackMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }
 
-    // Does nothing, as the base class calls this before the jackpot's popup opens. `PreOnAllReelsStopped` dispatches the event after that.
+    // Does nothing, as the jackpot's popup must open first. `PreOnAllReelsStopped` dispatches the event after that.
     void DispatchJackpotWonEvent() override {}
 
     void PreOnAllReelsStopped() override {

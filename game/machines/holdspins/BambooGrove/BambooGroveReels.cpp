@@ -80,7 +80,7 @@ void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int 
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 
-// Holds the new lanterns before it calls the base function, which may end the lock-win spins.
+// In lock-win spins, new lanterns stay on the reel. They must do so before the base function is called, as it may end these spins.
 void BambooGroveReelView::OnBounceSequenceDone() {
     const auto machine = BGRMachine();
     const std::string wild = machine->GetCurrentWildId();

@@ -60,8 +60,7 @@ struct BambooGroveLanternSymbolInfo {
 // The record of a spin. If a spin wins respins, or lock-win spins (respins that hold lanterns), its reply only says how many. The next
 // reply is about the first of them.
 struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
-    // Counts respins and lock-win spins together, as the last respin may win lock-win spins. Both cost no bet; lock-win spins hold lanterns
-    // on the reels.
+    // Respins and lock-win spins count as one run, as the last respin may win lock-win spins.
     SpinRun Run() const override { return {NumberOfRespin + NumberOfLockWinSpins, IsRespin || IsLockWin}; }
     bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
     bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }

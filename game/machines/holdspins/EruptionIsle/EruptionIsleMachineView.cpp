@@ -165,7 +165,7 @@ void EruptionIsleMachineView::UpdateVolcanoState() {
     volcanoSkeleton->Play(Format("LavaState{0}", currentVolcanoState + 1));
 }
 
-// Shows the large volcano without lava, until another volcano lands on the reels.
+// Shows the large volcano beside the reels without lava.
 void EruptionIsleMachineView::ResetVolcanoState() {
     currentVolcanoState = -1;
     for (const auto& state : volcanoStates) state->SetActive(false);
@@ -212,9 +212,8 @@ void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     Base::OnFeatureCompleteSequenceEnded();
 }
 
-// There is a free game for each kind of gem, and each adds wilds in another way. Puts these wilds over the reels, and returns their views.
-// In the free game of the sapphire, a wild only spreads to the other rows of its reel. In that of the opal, there is nothing to put, as its
-// wilds are on the strips.
+// Puts the wilds that this free spin adds over the reels, and returns their views. Each kind of gem has a free game of its own: that of the
+// sapphire only adds wilds to reels on which one has landed, and that of the opal adds none.
 SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
     List<StickyMap::Cover> covers;
     for (const auto& wild : data.TransferSymbolsList) {

@@ -124,8 +124,8 @@ private:
 // Lets the dynamite burst before any win is shown.
 class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
-    // Lets the dynamite burst, if there is any. If the last respin has won a free game, the player is told before that game what all
-    // respins have won together. He is told here, or in `ExecuteFreeGameSequence` if this respin has wins of its own to show first.
+    // Lets the dynamite burst, if there is any. If a free game follows the last respin, first says what all respins have won together. If
+    // that respin has wins of its own, `ExecuteFreeGameSequence` says it after them.
     void ExecutePlayFeatureSound() override {
         if (IsBlastBeforeFreeGame() && !HasWins()) Machine().TellWhatTheBlastHasWon();
         if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
@@ -145,8 +145,8 @@ protected:
         else Base::ExecutePreHighlightAll();
     }
 
-    // The symbols that swing when a feature was won. If several reels are wild, these are the wilds, and otherwise usually the scatters. If
-    // respins have won a free game, there are none, as its scatters are no longer on the reels.
+    // The symbols that swing when a feature was won. If several reels are wild, these are the wilds. If respins have won a free game, there
+    // are none, as its scatters are no longer on the reels.
     SymbolViews FeatureSymbols() const override {
         if (HasMotherLode()) return Machine().GetSymbolViewsInResult(WILD_SYMBOL_ID);
         return IsBlastBeforeFreeGame() ? SymbolViews() : Base::FeatureSymbols();

@@ -71,8 +71,7 @@ public:
     SlotPayResults ProcessResult() override;
     void OnBackToStandardGame() override;
     std::string ExtraAnalyticsParam() const override;
-    // Whether this reply has ended the respins, and `RecordFeature` has told analytics of all of them. Then the last respin gets no record
-    // of its own.
+    // Whether analytics already has a record of all respins together. The last respin then gets none of its own.
     bool IsRespinLogged() const { return isRespinLogged; }
 
 protected:

@@ -20,8 +20,8 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
-    // Counts the spin's wins. If a map opens next, on which the player chooses between free games and respins, there is only a mystery
-    // jackpot to count, if any: a spin that takes him to the next step of the map wins nothing on the reels.
+    // Counts the spin's wins. If the player now chooses between free games and respins on the map, the spin can only have won a mystery
+    // jackpot.
     void ExecuteMatchesWins() override {
         if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();

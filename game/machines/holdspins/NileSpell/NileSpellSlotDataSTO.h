@@ -4,9 +4,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A value that an orb may have, and weights that say how likely it is. `ProgNonWin` and `Prog2NonWin` are for red and purple orbs that only
-// roll past as the reels turn. The others are for respins that the player wins on the machine's map: one weight for each of the map's five
-// kinds of steps.
+// A value that an orb may have, with weights for the random draw. `ProgNonWin` and `Prog2NonWin` are for red and purple orbs that only roll
+// past. The others are for the respins that the player wins on the map, one for each of its five kinds of steps.
 struct NileSpellProgPrizeWeightVO : BaseValueObject {
     std::int64_t Value = 0; // as a multiple of the bet
     std::string Jackpot;

@@ -144,7 +144,7 @@ class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override { Advance(); }
 
-    // Celebrates no symbols in the free game, as the hands were already animated when they were collected.
+    // Celebrates no symbols in the free game, as those that count were already animated when they were collected.
     SymbolViews FeatureSymbols() const override { return parentMachineView->IsInFreeGame() ? SymbolViews() : Base::FeatureSymbols(); }
 
     FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)

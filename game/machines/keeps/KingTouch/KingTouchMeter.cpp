@@ -57,7 +57,7 @@ void KingTouchEFSMeterView::ShowLevel(const BaseSlotsMachineView& machine) {
     promiseText->SetText(GetLocalizedString(IsAllGold(machine) ? "KingTouchLastPromise" : "KingTouchPromise"));
 }
 
-// Announces the extra spins of a full meter, and the symbol that it has turned to gold.
+// Announces what a full meter has won: extra spins and, until all symbols are gold, one more golden symbol.
 class KingTouchAdditionalSequenceView : public BaseFreeGameAdditionalSequenceView {
 public:
     using BaseFreeGameAdditionalSequenceView::StartSequence;

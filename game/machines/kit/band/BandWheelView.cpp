@@ -65,8 +65,8 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done, D
     for (double elapsed = 0; elapsed <= seconds || !hasArrived();) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
-        // Once the time is up, shows the won prize on the next wedge that comes in, and stops the wheel when this wedge is in the middle.
-        // If a wedge in the middle already shows that prize, the wheel stops at once.
+        // Once the time is up, the next wedge that comes in shows the won prize, unless such a wedge already stands in the middle. The
+        // wheel stops when one is there.
         if (!Roll() || elapsed <= seconds || hasArrived() || std::exchange(isWinningIndexSet, true)) continue;
         Put(wedgesList.First(), wonIndex);
     }

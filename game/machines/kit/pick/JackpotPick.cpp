@@ -85,8 +85,8 @@ void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()
     intro->Run(*this);
 }
 
-// What the jackpots' meters beside the board show during the game: for the won jackpot what it has paid, and for the others what they are
-// worth. These don't fall back, even if other players have won them since the spin started.
+// The amounts on the jackpots' meters during the game. The won jackpot shows what it has paid. The others never show less than at the start
+// of the spin, even if other players have won them since.
 List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();

@@ -23,7 +23,7 @@ private:
 
     Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
     Ref<Button> windowButton;
-    // Says what the total bet would be with this window. It is written on the window while that is closed.
+    // The total bet with which this window opens. It is written on the closed window.
     Ref<Label> priceText;
 
     FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator, windowButton, priceText)

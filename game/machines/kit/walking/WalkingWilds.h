@@ -24,8 +24,8 @@ public:
     // Adds a wild to each of these cells that has none yet. Returns the new ones.
     SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
     void Clear();
-    // Turns the walking wilds into ordinary symbols of the reels, but shows a scatter again that was below one. Wilds that have won stay
-    // highlighted. Call this as a free game starts, as that puts wilds of its own over the reels.
+    // Replaces symbols of the reels by the walking wilds that lie over them. Scatters stay, and appear again. Call this before a free game,
+    // which lays wilds of its own over the reels.
     void LeaveOnStrips();
 
 private:

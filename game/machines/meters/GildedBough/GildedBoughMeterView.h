@@ -15,7 +15,7 @@ public:
     void Fetch(const SymbolViews& fallen, const GildedBoughSlotDataSTO& data);
     void UpdateMeter(const GildedBoughSlotDataSTO& data);
     void UpdateDragonsIdleState(const GildedBoughSlotDataSTO& data);
-    // Shows the meter full of apples, while a message says what it has won. `UpdateMeter` would already show it as it is afterwards.
+    // Shows the meter full of apples while a message says what it has won. Afterwards, `UpdateMeter` shows the next level.
     void FillMeter(const GildedBoughSlotDataSTO& data);
 
 private:

@@ -9,7 +9,7 @@
 namespace Com::Velquor::Corvane::IronRam {
 
 // The strips have placeholders for rams and wilds. The reply says whether the rams are silver or gold (`UseGoldSymbol`), and by how much
-// the wilds multiply (`WildSymbol`). The free game has no rams: there, only those that the base game has left on the reels are drawn.
+// the wilds multiply (`WildSymbol`). In the free game, rams are only drawn, and win nothing.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;

@@ -28,8 +28,8 @@ public:
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    // Lights a flame for each lord who has woken at this bet. Once all four have, the player gets bonus spins, and the reply's `GodsState`
-    // lists none of them any more. But while bonus spins are left, all four flames burn.
+    // Lights a flame for each lord who has woken at this bet. During the bonus spins, which all four lords win together, it lights all
+    // flames.
     void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {

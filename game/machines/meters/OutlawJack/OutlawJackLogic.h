@@ -24,7 +24,7 @@ public:
     std::string ExtraAnalyticsParam() const override;
 
 protected:
-    // Lets scatters under a strongbox win nothing, by counting them as another symbol, the dynamite.
+    // Scatters under a strongbox don't count.
     void Replace(Shown& shown) const override;
 
 private:

@@ -114,8 +114,8 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // The cells in which wheel symbols have landed on this voyage, which is a series of paid spins. Empty in its last spin, as they are
-    // wild then.
+    // The cells in which wheel symbols have landed on this voyage, which is a series of paid spins. In the voyage's last spin these cells
+    // are wild, and the list is empty.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);

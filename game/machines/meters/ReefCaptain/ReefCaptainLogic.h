@@ -20,7 +20,7 @@ public:
     static bool IsWildSpin(int spin) { return spin == GameSettings().ReefCaptainBaseGameNumberOfSpins(); }
     bool IsWildSpin() const { return IsWildSpin(CurrentState()->BGSpin); }
 
-    // Which spin of a voyage was requested last: 1 is the first. A voyage is a series of paid spins. The number is known before the reply.
+    // The number of the latest spin in its voyage, which is a series of paid spins: 1 is the first. It is known before the reply arrives.
     int RequestedSpin() const { return requestedSpin; }
     void RequestSpin() override {
         requestedSpin = CurrentState()->BGSpin + 1;

@@ -13,9 +13,8 @@ namespace Com::Velquor::Corvane::SleuthSpin {
 
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
-// There are two free games, the sleuth's and the sidekick's, and each is won by a scatter of its own. The strips only have the sleuth's,
-// SQ_T1. In each reply, `HFS` says whether these scatters are the sleuth's. If not, they count as the sidekick's, SQ_T2. In the free game,
-// this only changes their picture.
+// Each of the two free games, the sleuth's and the sidekick's, is won by a scatter of its own. The strips only have the sleuth's, SQ_T1.
+// Unless the reply sets `HFS`, the sidekick's, SQ_T2, takes its place.
 template <class Mode> class SleuthSpinLogic : public Mode {
 public:
     using Mode::Mode;

@@ -33,8 +33,7 @@ public:
     void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
 
-    // How full the meter is, from 0 to 1, when the player has collected this many symbols. The marks stand at equal distances, but not at
-    // equal numbers of symbols, so two settings add a little between the first mark and the last.
+    // How full the meter is, from 0 to 1, when the player has collected this many symbols.
     float GetAccProgress(int collected) const;
 
 protected:
@@ -46,7 +45,7 @@ private:
     // player has won if it has reached a mark.
     Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
-    // Once the meter has reached its last mark, shows below it the total of collected symbols that wins the next extra spins.
+    // Once the meter is full, shows below it how many symbols the player must have collected in all to win the next extra spins.
     void ShowLaterMark();
 
     ReelSets layouts{*this};

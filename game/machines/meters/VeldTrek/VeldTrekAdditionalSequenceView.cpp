@@ -50,7 +50,7 @@ private:
         controller->SetSkin("m" + ToText(symbol));
     }
 
-    int spinsOfOneMark = 0; // how many free spins each mark of the meter brings; a spin that brings more has reached two marks
+    int spinsOfOneMark = 0; // how many free spins the player gets for each mark of the meter
     Ref<Animator> additionalSpinsAnimator;
     Ref<SkeletonAnimationControllerComponent> transformSkeletonController, transformSkeletonController1, transformSkeletonController2;
 

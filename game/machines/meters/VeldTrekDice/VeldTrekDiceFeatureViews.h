@@ -37,7 +37,7 @@ private:
     Ref<VeldTrekDiceFeatureMeterView> meterView;
 
     float initSpeed = 2; // how many seconds a wedge takes from `topY` down to `bottomY`
-    float coFactor = 1;  // the first time, the wedge starts further down than `topY`, and takes only this share of `initSpeed`
+    float coFactor = 1;  // the share of `initSpeed` for a wedge's first way down, which starts below `topY`
     float topY = -266.95f, bottomY = -506;
 
     FIELDS(VeldTrekDiceFeatureMeterWedgeView, WedgeLabels, initSpeed, coFactor, topY, bottomY)

@@ -153,8 +153,8 @@ public:
                 reel.Covers().Release(row);
     }
 
-    // Whether one more gem on this reel would raise the last missing wild column. In a free game this is also true of the last but one, as
-    // columns stay there until the end.
+    // Whether one more gem on this reel would raise the last missing wild column. In a free game, in which columns stay until the end, it
+    // may also be the last but one.
     bool IsDecisive(const BaseReelView& reel) const {
         const auto meter = gemsViews.Find([&](const auto& other) { return other->Reel() == reel.ReelNumber(); });
         return meter && meter->IsOneShort() && StandingColumns() >= gemsViews.Count() - (IsInFreeGame() ? 2 : 1);

@@ -21,8 +21,7 @@ private:
     Ref<Label> bonusGamesNumberText;
     Ref<Animator> promise;
     bool opensFirst = false;
-    // The names of the settings that say with which sounds `promise` appears and opens. The machine's title, with which its settings begin,
-    // is left out.
+    // The settings with the sounds for `promise` as it appears and as it opens. The machine's title is put before them.
     std::string appearSoundSetting, openSoundSetting;
 
     FIELDS(BonusPromiseSequenceView, BaseFreeGamesSequenceView, bonusGamesNumberText, promise, opensFirst, appearSoundSetting,

@@ -40,7 +40,7 @@ class CauldronCoinsAccumulator : public BaseViewComponent {
 public:
     bool IsValidComponent() override { return stars.Count() == CauldronCoinsSlotDataSTO::Stars && Base::IsValidComponent(); }
     void Open(std::int64_t wildMultiplier);
-    // Lights `NumOfStars` stars. The others go out as a new spin starts, or if the third star has just added free spins.
+    // Lights `NumOfStars` stars. The others go out only when a new spin starts, or when the third star has just added free spins.
     void RefreshStarsCount(const CauldronCoinsSlotDataSTO& record, bool isNewSpin);
     void LightAllStars();
     void Rest() { multiplierSkeleton->SetAnimation(0, "Alive", true); }

@@ -20,8 +20,7 @@ public:
 
 MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
 
-// A reel that is dark, except for its scatters, while another one turns longer than usual. In a free game nothing on it stays bright, as no
-// scatters land there.
+// A reel that is darkened while another one turns longer than usual. Its scatters stay bright, but not in a free game.
 class JadeKoiReelView : public BaseReelView {
 public:
     void TransferAllScatters(bool toAnticipation) override {

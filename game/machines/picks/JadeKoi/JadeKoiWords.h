@@ -15,8 +15,8 @@ public:
     // Starts the Jackpot free game, in which the player collects the letters of these words. None has been found yet.
     void StartGame();
 
-    // Marks a letter, which is given by its symbol, as found in the name of a jackpot, such as GRAND, and returns its place there. Empty if
-    // the name doesn't need the letter any more, or if there is no such jackpot.
+    // Marks a letter in the name of a jackpot, such as GRAND, as found, and returns the letter. `symbolId` is the symbol that shows it.
+    // Returns nothing if the name doesn't need the letter any more, or if there is no such jackpot.
     Ref<Animator> GetCorrespondingLetterAnimator(std::string_view jackpotType, const std::string& symbolId);
     static void ToggleLetterCollection(Animator& letter);
     void ResumeJackpotLettersProgress(std::string_view locations);

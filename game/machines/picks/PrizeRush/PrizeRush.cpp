@@ -92,7 +92,7 @@ private:
         motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
     }
 
-    // Removes the cups that have stuck to the reel since the last spin, without waiting until they have shrunk.
+    // Removes all cups from the reel at once, even if they are still shrinking.
     void ReleaseStuckSymbols() {
         std::exchange(motion, {}).Kill();
         Covers().Release();

@@ -81,7 +81,6 @@ private:
     bool UpdateLockStatus(bool shouldPlayUnlockSound);
     void UpdateChipsCounter(bool shouldPlaySound);
     void UpdateWaysBadge();
-    // Zooms so that all unlocked rows can be seen.
     void ZoomToOpenRows();
 
     List<int> currentUnlockedRows;

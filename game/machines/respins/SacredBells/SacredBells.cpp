@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane::SacredBells {
 
-// Tells analytics which features the respins have: a booster, a second grid, or one more respin.
+// Tells analytics what the player has won for the respins: a booster, a second grid or an additional respin.
 class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;

@@ -216,7 +216,7 @@ private:
     Ref<SceneObject> machineBottom, freeMultiplier;
     Ref<Label> freeMultiplierText;
     Ref<SwiftPotKettleView> kettle;
-    // `potFlight` lets new pots fly into the kettle. At the end, `coinFlight` does the same with the coins of all pots.
+    // `potFlight` lets new pots fly into the kettle. After the last respin, `coinFlight` lets the coins of all pots fly there.
     Ref<Flight> potFlight, coinFlight;
 
     FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom, freeMultiplier, freeMultiplierText, kettle,

@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 // A mode of the free game. The text in the settings has its rows, columns, windows and spins: "3~5~4~8" is four windows of three rows and
 // five columns, and eight spins.
 struct TaikoStackRespinModeInfo {
-    // Throws if the text has fewer than four numbers.
     TaikoStackRespinModeInfo(int index, const std::string& text) : modeIndex(index) {
         const List<std::string> numbers = Text::Split(text, '~', Text::Empties::Drop);
         int at = 0;

@@ -111,7 +111,7 @@ public:
     }
 
 protected:
-    // A resumed free game opens with random symbols on the large reels, as it does on the small ones, whose last result isn't restored.
+    // A resumed free game begins with random symbols on all reels, as the last result of the small ones isn't restored.
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }
@@ -144,8 +144,7 @@ public:
 
 COMPONENT(TwinArcMaxFreeIntroSequence)
 
-// The end of the respins, when each coin's value flies to the sum of all. As it arrives, its flying effect (`CollectionFxAnimator`) plays
-// once more.
+// Adds up the coins' values after the respins. The effect that carries a value to the sum plays again when it arrives.
 class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
 protected:
     void OnCollectionAnimationComplete() override {

@@ -19,7 +19,6 @@ struct WyrmOrbMaxSettings : MachineSettings {
     SETTING(Text, WyrmOrbMaxRespinLandSoundId)
     SETTING(Text, WyrmOrbMaxRespinSelectedLandSoundId)
 
-    // The free game's modes, in the order of their table.
     const List<Ptr<WyrmOrbMaxFreeGameModesVO>>& WyrmOrbMaxFreeGameModesVoList() const {
         using Modes = List<Ptr<WyrmOrbMaxFreeGameModesVO>>;
         return Remember<Modes>("WyrmOrbMaxFreeGameModesVoList", SettingKind::Keep::AtOnce,

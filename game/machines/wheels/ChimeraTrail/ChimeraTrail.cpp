@@ -10,8 +10,8 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// Three meters, one for each kind of wild. A meter shows how many free spins the player would get if the wheel stopped at this kind now.
-// Paid spins fill it until there is one more.
+// Three meters, one for each kind of wild. A meter shows how many free spins the player gets if the wheel stops at this kind. The number
+// grows with his paid spins.
 class ChimeraTrailFreeSpinMeterView : public BaseViewComponent {
 public:
     static constexpr int Wilds = ChimeraTrailSpinsInfo::Wilds;

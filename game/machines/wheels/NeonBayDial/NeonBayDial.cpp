@@ -188,8 +188,7 @@ private:
         done();
     }
 
-    // Shows the reels again after the wheel has stopped. Each turn of the wheel also makes its free games one spin longer, which their
-    // meters show.
+    // Shows the reels again after the wheel has stopped. Each turn of the wheel adds a spin to the next free games, so their meters go up.
     void ShowReels() {
         baseMachineAnimator->SetBool("IsVisible", true);
         baseFSMeter->Increment();

@@ -244,8 +244,7 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
-            // The player's bets make bingo numbers drop. Those of this spin were reported with the spin itself, so the offer game must not
-            // report them again.
+            // Analytics already knows the spin's bingo numbers from the record of the spin itself.
             if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The groups of prizes. The left wheel has the wedges of `Feature`, and chooses one of the groups after it. The prizes of `ZanyCoin` are on
-// the board of the offer game, and those of the other three on the right wheel.
+// The groups of prizes. The wedges of the left wheel are the group `Feature`, and choose one of the other groups. The prizes of `ZanyCoin`
+// are on the board of the offer game, and those of the other three on the right wheel.
 ENUM(ZanyCoinFeatureType, None, Feature, Respin, FreeSpins, ZanyCoin, Jackpot)
 
 inline ZanyCoinFeatureType ZanyCoinFeatureTypeOf(std::string_view name) {
@@ -19,8 +19,8 @@ struct ZanyCoinWedgesInfoVO : BaseValueObject {
     ZanyCoinFeatureType WheelGroupEnum() const { return ZanyCoinFeatureTypeOf(WheelGroup); }
 
     int Index = 0;
-    // On the left wheel, the feature. On the right one, the name of a jackpot, or otherwise "true" if `Value` multiplies the wins, and
-    // "false" if it doesn't.
+    // The name of the feature or jackpot that is won. For all other prizes, "true" if `Value` multiplies the wins, and "false" if it
+    // doesn't.
     std::string Type;
     std::string WheelGroup;
     std::int64_t Value = 0;

@@ -10,7 +10,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// In the free game with pots, dims all other symbols on the reel.
+// A reel that dims all symbols except pots in the free game that collects pots.
 class PotWheelReelView : public BaseReelView {
 public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {

@@ -5,9 +5,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The wheel has two rings, and these are the names of their groups of wedges. The outer ring has the group `Feature`, whose wedges choose
-// one of the features `Cash`, `SwiftPot`, `WildX` and `SuperWheel`. The inner ring then has the group with the feature's name, or during
-// the free spins of `WildX` and `SuperWheel` the one that ends in `Multiplier`.
+// The groups of wedges on the wheel's two rings. The outer ring has the group `Feature`, which chooses `Cash`, `SwiftPot`, `WildX` or
+// `SuperWheel`. The inner ring then has the group with that name. Only in the free spins of `WildX` and `SuperWheel` does it have the group
+// that ends in `Multiplier`.
 ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
 
 struct PotWheelWedgesInfoVO : BaseValueObject {

@@ -40,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // Lights the musicians whose symbols count several times in this spin. The player sees them join in while the reels still turn.
+    // While the reels turn, lights the musicians whose symbols count several times in this spin.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();

@@ -199,8 +199,8 @@ private:
 
     Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
     Ref<Label> consNoWinSpinsText, baseHintText;
-    // Shows how many spins in a row the player has lost. After `lostSpins` the parameter "IsFull" is true, as the next spin then wins
-    // respins.
+    // Shows how many spins in a row the player has lost. Its parameter "IsFull" is true once there are `lostSpins` of them, as the next
+    // spin then wins respins.
     Ref<Animator> counter;
     int lostSpins = 0;
 

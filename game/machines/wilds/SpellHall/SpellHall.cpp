@@ -14,7 +14,7 @@ namespace {
 // How long it takes to wake a gargoyle above the reels with a spell. The spell flies to the gargoyle in the first `SpellSeconds` of this
 // time.
 constexpr float GargoyleSeconds = 1.5f, SpellSeconds = 0.3f;
-// The pause from one gargoyle to the next. When the player sees the feature for the first time, it is `GargoyleSeconds`.
+// After this time, the next gargoyle is woken. The first time that the player sees the feature, it takes `GargoyleSeconds` instead.
 constexpr float NextGargoyleSeconds = 0.6f;
 constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
 }

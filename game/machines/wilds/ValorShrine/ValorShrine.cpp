@@ -44,8 +44,7 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
-    // A covered reel can't win anything, so it never turns longer and has no sound for that. (`ShouldPlayWindUpSound` gets the reel before
-    // the one that may turn longer.)
+    // A covered reel can't win anything, so it never turns longer than usual, and the reel before it doesn't announce that with a sound.
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }

@@ -22,7 +22,6 @@ struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const override { return FindInfo(col, row); }
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int index) const override { return FindInfoOnStrip(col, index); }
     List<Rules::Cell> HeldCells() const override;
-    // How many symbols the respins hold, of all kinds together.
     virtual int NumberOfHeld() const { return HeldCells().Count(); }
     std::int64_t JackpotValue(JackpotTypeEnum kind) const override;
 

@@ -39,7 +39,6 @@ void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
     UpdateMeter(NumberInCurrentMode());
 }
 
-// Shows a resumed bonus game, with its meters and the symbols of its last spin.
 void PlayOrKeepMachineView::RestoreBonusGame() {
     PrepareBonusGame(Run().left);
     homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());

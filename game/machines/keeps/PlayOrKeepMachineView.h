@@ -66,8 +66,7 @@ public:
     // Announces the extra spins of a bonus game over the reels.
     void ShowBonusExtraSpinsSequence(Delegate<void()> done);
 
-    // After a spin, after a free game and when the machine opens, these functions ask the player whether he plays the bonus game now or
-    // keeps his symbols for a higher tier, if he has collected enough.
+    // If the player has collected enough symbols for a bonus game, these three functions ask him whether he plays it now.
     void OnResultRenderCompleted() override;
     void SwitchToStandardGame() override;
     void ShowBaseMachineOnGameStart() override;

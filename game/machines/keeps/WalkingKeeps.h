@@ -28,8 +28,8 @@ protected:
     }
 };
 
-// A reel whose wilds look different at each level of the side bet. The wilds on its strip show the level at which the machine was opened,
-// as the reel is filled only then. The wilds that lie over its cells show the present level.
+// A reel whose wilds look different at each level of the side bet. The wilds on its strip keep the look of the level at which the machine
+// was opened. Those that lie over its cells show the present level.
 class WalkingKeepsReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;

@@ -5,8 +5,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// A symbol with an amount of coins on it, which may stay over a spinning reel until its coins are collected. Only `Hold` highlights it,
-// never a win. Its template is "cashSymbol".
+// A symbol with an amount of coins on it, which may stay over a spinning reel until its coins are collected. Wins don't highlight it. Its
+// template is "cashSymbol".
 class CashSymbolView : public BaseReelSymbolComponent {
 public:
     // Shows an amount or a jackpot on the symbol. `text` is the amount in plain digits, which appears in its short form ("10K"), the name

@@ -15,7 +15,7 @@ public:
     // What the house is built of: 0 is rope, 1 wood and 2 gold. -1 if there is no house.
     int StickyLevel() const { return level; }
 
-    // Builds the frame with an animation. If the house already has a higher level than `newLevel`, it keeps that.
+    // Shows the house as a frame around the symbol, with an animation. A frame of a higher level than `newLevel` stays as it is.
     void BuildFrame(int newLevel);
     void BuildHouse();
     // Like BuildFrame, but without the animation, for a resumed game.

@@ -46,7 +46,7 @@ protected:
         else Advance();
     }
     void ExecuteAdditionalSpinsSequence() override { Machine().IsFeatureTrigger() ? Base::ExecuteAdditionalSpinsSequence() : Advance(); }
-    // The symbols that swing when spins were won: the scatters if they have won free spins, and none if orbs have won spins of their own.
+    // The symbols that swing like bells: the scatters that have won free spins, but not the orbs that have won orb spins.
     SymbolViews FeatureSymbols() const override { return Machine().IsFeature() ? SymbolViews() : Base::FeatureSymbols(); }
 
 private:
@@ -94,8 +94,7 @@ protected:
     }
 };
 
-// The message before the free spins, in which orbs are collected, or before the spins after them, in which each orb pays its prize. Says
-// which of the two begins.
+// The message before the free spins, or before the orb spins that follow them.
 class FalconDiscFreeIntroSequence : public InOrbLight<BaseFreeGameIntroSequenceView> {
 public:
     using BaseSlotGameUISequenceView::StartSequence;

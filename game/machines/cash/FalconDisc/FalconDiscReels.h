@@ -13,7 +13,6 @@ public:
     void ToggleSymbolDimmer(bool isDimmed) { symbolImage->SetColor(isDimmed && !isOrb ? Pale : Color::White()); }
     void OnReturnedToPool() override;
 
-    // The functions below are for orbs only.
     bool IsOrb() const { return isOrb; }
     const FalconDiscTransferSymbol& Orb() const { return orb; }
     void SetOrbDisplay(const FalconDiscTransferSymbol& shown);

@@ -7,9 +7,9 @@
 // For machines whose strips have placeholders for coins. The reply says which coins land there, and whether they pay.
 namespace Com::Velquor::Corvane {
 
-// Puts the coins that the reply names in place of the strips' placeholders. Coins pay if each of the first reels has one; the setting
-// "CoinReels" says how many reels that takes. The last of them turns longer if all before it have a coin, and one of these coins has a
-// jackpot.
+// Replaces the strips' placeholders by the coins that the reply names. Coins pay if each of the first reels has one. The setting
+// "CoinReels" says how many reels that takes. The last of these reels turns longer if a coin there would win a jackpot that has already
+// landed.
 template <class Mode> class CoinTrailLogic : public Mode, public OwnJackpotRule {
 public:
     using Mode::Mode;

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 
 // A queue of prizes stands over each of the three middle reels. Special symbols (`QueueWords`) win the prize at its front. Each bet has its
-// own queues. A reply already has the queues for the next spin, so the queues move on as the next spin starts.
+// own queues.
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }

@@ -52,8 +52,8 @@ private:
     FIELDS(QueuedPrizeView, BaseViewComponent, numberText, credit, freeGame, platinum, gold, silver)
 };
 
-// The queue of prizes over one reel. A spin can win the front prize; the next spin moves the queue on. Place 1 is the front, place 0 where
-// a prize leaves, and the last place of the layout where a new one enters.
+// The queue of prizes over one reel. A spin can win the front prize; the next spin moves the queue on. Places are counted from the front,
+// which is place 1. A new prize enters at the last place, and the front prize leaves by place 0.
 class PrizeQueueView : public BaseViewComponent {
 public:
     void Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map);

@@ -30,7 +30,6 @@ public:
 
 MACHINE(PepperFiesta, PepperFiestaFreeGameLogicController)
 
-// A money bag, which shows an effect as it lands.
 class PepperFiestaReelSymbolView : public BaseReelSymbolComponent {
 public:
     void PlayMoneyBagLanding() {

@@ -67,7 +67,6 @@ void EruptionIsleMachineView::OnPopulate() {
     stages.Add({this, [this] { return Run().IsOver(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
-// In Lock N Win (`MachineMode::Respins`), all symbols except the lava blocks are dimmed.
 void EruptionIsleMachineView::ShowMode(MachineMode mode) {
     UpdateGemMeters();
     gemRules->ShowRule(CurrentFreeGameGem());

@@ -140,8 +140,8 @@ void View::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// If this spin has brought the player to the next step on the map, he first chooses between respins and free games. So this leaves out the
-// base function, which would start the respins at once.
+// If this spin has reached a new step on the map, the player first chooses between respins and free games. `Base` would start the respins
+// at once.
 void View::OnResultRenderCompleted() {
     if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
     BaseSlotsMachineView::OnResultRenderCompleted();

@@ -12,7 +12,6 @@ namespace Com::Velquor::Corvane::NileSpell {
 class NileSpellReelSymbolView : public HoldSpinSymbolView {
 public:
     void ShowMark(std::int64_t multiplier) override;
-    // Dims a wild's multiplier together with its picture.
     void ToggleSymbolDimmer(bool dimmed) override {
         HoldSpinSymbolView::ToggleSymbolDimmer(dimmed);
         if (wildValueText) wildValueText->SetColor(symbolImage->GetColor());

@@ -61,8 +61,7 @@ Routine NileSpellMapView::LightSteps(int stepsReached, bool isFirstShowing, Dele
     const Ref<Animator> latest = steps.At(stepsReached - 1);
     const int kind = NileSpellMapSteps::KindOf(stepsReached - 1);
     // The step that the player has just reached appears with a sound once the map is down, and a temple also with an animation. But when
-    // the map opens for the first time, a temple is simply there. (`kind == stepsReached` never holds, as even the first temple is the
-    // fifth step.)
+    // the map opens for the first time, a temple is simply there.
     if (latest && (kind == 0 || !isFirstShowing || kind == stepsReached)) {
         co_await Seconds{DropSeconds};
         const auto& settings = GameSettings();

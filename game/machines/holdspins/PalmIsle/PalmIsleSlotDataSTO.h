@@ -8,8 +8,7 @@
 namespace Com::Velquor::Corvane {
 
 // Orbs on the reels can win a turn of the wheel. This is one of its wedges. If `IsMultiplier`, the orbs' coins are paid `Value` times.
-// Otherwise the wedge wins cash spins, which are respins that hold orbs. These multiply the coins of a full grid by 2, 3 or 5 if `Value` is
-// 1, 2 or 3.
+// Otherwise the wedge wins cash spins, the machine's respins. `Value` is then the number of the meter, from 1 to 3, that says how many.
 struct PalmIsleWheelInfoVO : BaseValueObject {
     int Index = 0;
     bool IsMultiplier = false;
@@ -97,8 +96,7 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
     int CashSpinsLevel = 0; // by how much the cash spins multiply the coins of a full grid: 2, 3 or 5
     int CashMultiplier = 0;
     Ptr<PalmIsleCashSpinsStateMap> StateMap;
-    // The meters as they were before the wheel has turned, for the wheel to show. In `StateMap`, the meter whose cash spins the wheel has
-    // won has already started again.
+    // The meters as the wheel shows them. In `StateMap`, the meter from which the wheel wins cash spins is already back at its start.
     Ptr<PalmIsleCashSpinsStateEntry> StateForWheel;
     std::string WheelWedgeVoId;
     int TotalNumberOfRespins = 0;

@@ -58,7 +58,7 @@ protected:
     // Does nothing, as `RingFreeSpinsBell` has already rung in the cascade step that awards the free spins.
     void ExecutePlayFeatureSound() override { Advance(); }
     void ExecutePreHighlightAll() override;
-    // After a cascade this does nothing, as each grid has already been highlighted.
+    // Skips this step after a cascade, as each grid has already been highlighted.
     void ExecuteHighlightAllWinningSymbols() override { isCascade ? Advance() : Base::ExecuteHighlightAllWinningSymbols(); }
     void DrawNextLine() override;
 

@@ -14,8 +14,8 @@ public:
 };
 
 // The logic of a machine whose wilds lie over the reels' own symbols. A cell under a wild counts as the machine's plain wild in lines, but
-// a scatter there still counts as a scatter. `Machine` must have the type `Record`, the type `Row` (that of its table of walking wilds,
-// derived from WalkingBarVO), and the symbol ids `plainWild` and `wildOfLevel`, such as "IM_Wild{0}X".
+// a scatter there still counts as a scatter. `Machine` must define the types `Record` and `Row` (a `WalkingBarVO`), and the symbol ids
+// `plainWild` and `wildOfLevel`, such as "IM_Wild{0}X".
 template <class Machine, class Mode> class WithWildCovers : public Mode, public IWildCovers {
 public:
     using Mode::Mode;

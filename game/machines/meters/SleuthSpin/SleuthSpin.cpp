@@ -39,8 +39,8 @@ public:
         shownSpins = spins;
     }
     void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
-    // Dims the number of free spins and its ring in every free game, as only the base game adds to them. If this is the free game that is
-    // being played (`isRunning`), its title stays bright.
+    // During a free game, dims the counter, which only the base game raises. Also dims the title, unless this is the free game that is
+    // being played (`isRunning`).
     void ToggleTitle(bool isInFreeGame, bool isRunning) {
         counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
         title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);

@@ -41,7 +41,7 @@ public:
         Base::OnReturnedToPool();
     }
 
-    // Starts or ends the symbol's animation in a win. Stolen pots and the leprechaun count as wilds, so they move like wilds.
+    // Starts or ends the symbol's animation in a win. Stolen pots and the leprechaun count as wilds, and show the animation of a wild.
     void ToggleAnimation(bool animating) override {
         const bool starts = animating && !isInWin;
         isInWin = animating;

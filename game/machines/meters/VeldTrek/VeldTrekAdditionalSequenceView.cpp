@@ -35,8 +35,7 @@ protected:
     }
 
 private:
-    // Shows the one or two kinds of animal that now become the best symbol. The animals are the symbols M2 to M5, which change in this
-    // order. Each has a skin with its picture, from "m2" to "m5".
+    // The symbols M2 to M5 are animals. They become the best symbol in this order, and the skins "m2" to "m5" have their pictures.
     void PlayTransformAnimation() {
         const auto data = OwnerMachineView()->Data<VeldTrekSlotDataSTO>();
         const int symbol = data->TransformedSymbols.Count() + 2;

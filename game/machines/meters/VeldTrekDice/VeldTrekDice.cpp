@@ -8,8 +8,8 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
-// Only equal scatters win together: compasses (VTD_Bonus), or dice with the same face. So only the largest group of equal scatters counts.
-// A single die is no group, but a single compass is one.
+// The scatters are compasses (VTD_Bonus) and dice. Only compasses, or dice with the same face, win together, so the largest such group
+// counts. A single compass counts, too, but a single die doesn't.
 class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
 public:
     using BaseGameLogicController::BaseGameLogicController;

@@ -55,8 +55,8 @@ public:
     // Covers the reel with its wild column, which rises from below, stone by stone.
     void Raise(Delegate<void()> done) { Start(RaiseStones(std::move(done))); }
 
-    // Whether the reel plays its suspense animation. It does so if it may bring the last scatter that a win needs, or the last gem that the
-    // set of wild columns needs (`IsDecisive`).
+    // Whether the reel plays its suspense animation. It does so if a scatter that is still missing may land on it, or a gem that would
+    // raise one of the last wild columns (`IsDecisive`).
     bool ShouldPlayAnticipationDrama() const override;
 
 protected:

@@ -35,7 +35,7 @@ private:
     Ref<Meter> gems;
     Ref<Flight> flight;
     List<Ref<SceneObject>> sockets, lostGems;
-    // The place to which new gems fly: the socket of the last of them.
+    // The place to which new gems fly.
     Ref<SceneObject> landing;
     Ptr<Template> burst;
 

@@ -18,8 +18,7 @@ CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
 CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
 CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
 
-// The free game's strips have a placeholder, the reveal symbol. The reply's `RevealSymbolId` is shown in its place, and counts there. The
-// base game's strips have no placeholder, so nothing is replaced when its wins are counted.
+// The free game's strips have a placeholder, the reveal symbol. The reply's `RevealSymbolId` takes its place.
 template <class Mode> class SilkRoadSecretLogic : public Mode {
 public:
     using Mode::Mode;

@@ -57,8 +57,8 @@ public:
                           Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
     }
 
-    // The next two functions decide whether a reel turns longer because free spins are near. Free spins need a scatter or a wild on every
-    // reel from the first on.
+    // The next two functions decide whether a reel turns longer because free spins are near. Free spins need a scatter or a wild on each of
+    // the first three reels.
 
     bool IsPossibleToHitFreeGame(int reelIndex, int found) const override {
         if (found == 1 && reelIndex == NumberOfReels() - 1) return false;

@@ -82,7 +82,7 @@ void View::UpdateAmounts() {
     bonusText->SetText(Values::Shown(ToText(CurrentBonus())));
 }
 
-// Never stops the animation of the embers. All of them show the same one, and some may still be held on the grid.
+// All embers on the screen share one animation. It never stops, as some of them may still be held on the grid.
 void View::ToggleOffScreenAnimation(std::string_view id, bool isOn) {
     Base::ToggleOffScreenAnimation(id, isOn || id == GameSettings().MagmaQueenRespinSymbolId());
 }

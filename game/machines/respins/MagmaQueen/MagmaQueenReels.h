@@ -17,7 +17,7 @@ public:
     void ToggleAwaiting(bool isAwaiting);
     // For an ember on the respin grid: shows which cashpot, one of four prizes, it has won, by writing the prize's name on it.
     void StartCashpotTextRevealSeq();
-    // For an ember on the reels: writes on it how many coins its cashpot pays.
+    // For an ember on the reels: writes on it `amount`, the coins that its prize pays.
     void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
 
     bool IsWildSymbol() const { return isWildSymbol; }

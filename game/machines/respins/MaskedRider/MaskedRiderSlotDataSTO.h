@@ -23,7 +23,7 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;
     // At their end, respins pay one bonus for many held coins, and another for a full grid. These are the two bonuses as multiples of the
-    // bet. If a reply leaves them out (0), they are still as they were when the player opened the machine.
+    // bet. 0 means that a bonus hasn't changed since the player opened the machine.
     int MiniMultiplier = 0, MajorMultiplier = 0;
     std::int64_t PlatinumJpValue = 0;
     bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;

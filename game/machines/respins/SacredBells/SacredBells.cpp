@@ -81,8 +81,7 @@ protected:
                     grid > 0 ? bells->BellsHeld(grid - 1) : 0);
     }
 
-    // The coins with which a grid's total starts. The second grid's total starts at 0, as that of the first already contains what was won
-    // before the bells are collected.
+    // Only the first grid's total includes what was won before the bells are collected.
     std::int64_t WonBeforeCollection() const override { return Machine()->CollectedGrid() > 0 ? 0 : Base::WonBeforeCollection(); }
 
     void OnAllSymbolsCollected() override {

@@ -37,8 +37,8 @@ struct StarPurseFall {
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 
-    // The cell to which `purse` falls: the bottom of its reel, or the top of the held purses below it. Purses in the cells by which a reel
-    // has grown don't fall.
+    // The cell to which `purse` falls: the bottom of its reel, or the top of the held purses below it. Purses in the extra cells above the
+    // grid don't fall.
     static Rules::Cell BottomFor(Rules::Cell purse, const List<Rules::Cell>& held) {
         return {purse.col, Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == purse.col && other.row > purse.row; })};
     }

@@ -156,7 +156,7 @@ protected:
 
     std::string RespinCollectionSoundId() const override { return GameSettings().TaikoStackCoinCollectEffectSoundId(); }
 
-    // Leaves out the coins that have no value, as they have already given an extra spin.
+    // The cells whose coins are added up. Coins without a value are left out, as they have given an extra spin instead.
     RespinCells CurrentIndependentReelsList() const override {
         return Base::CurrentIndependentReelsList().Where([&](const auto& cell) { return GetCurrentSymbolValue(*cell) > 0; });
     }

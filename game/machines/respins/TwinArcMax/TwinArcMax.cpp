@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TwinArcMax {
 using TwinArcMaxSlotDataSTO = TwinGridSlotDataSTO;
 MACHINE(TwinArcMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
 
-// The id of the symbol that the small window shows in place of this one. There, pots and leprechauns look different.
+// Returns the id of the symbol that the free game's small window shows for `symbolId`. Pots and leprechauns look different there.
 std::string InTheClouds(std::string_view symbolId) {
     const auto& settings = GameSettings();
     if (symbolId == settings.TwinArcMaxRespinSymbolId()) return settings.TwinArcMaxGoldPotTopSymbolId();

@@ -13,7 +13,7 @@ public:
     int FixedNumberOfRows() const override { return 4; }
 };
 
-// A reel of the small upper window. The reply lists the values of its respin symbols separately.
+// A reel of the small upper window.
 class TwinGridTopReelView : public BaseRespinReelView {
 protected:
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
@@ -72,8 +72,8 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext, allStopsSign)
 };
 
-// Adds up what the held symbols pay after the last respin, first those on the small grid. Symbols that count twice, because of the cells
-// that the player has picked, show their doubled value before. A bought multiplier applies to the total, so the symbols don't show it.
+// Adds up what the held symbols pay after the last respin, first those on the small grid. If the player has bought a multiplier, it is in
+// the total, but not in the values on the symbols.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;

@@ -21,9 +21,8 @@ std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& da
     return Text::Replace(symbolId, "_X", Format("_{0}", number));
 }
 
-// Replaces each symbol that can count several times by the one that shows its number, such as "CHT_AA_2". A wild counts once in the base
-// game, and in the free game as often as its level says. In the spin that wins a free game, wilds already look like those of the free game,
-// but still count once.
+// Replaces each symbol that can count several times by the one that shows its number, such as "CHT_AA_2". In the spin that wins a free
+// game, wilds already show the number that they have in it, but still count once.
 template <class Mode> class SplitLogic : public Mode {
 public:
     using Mode::Mode;

@@ -216,8 +216,8 @@ private:
         }
     }
 
-    // If the wheels have won further turns, sends analytics one record of all turns but the last, the newest first. Its sum is the
-    // `RewardAmount` of the newest, which includes what the earlier turns have won.
+    // If the wheels have won further turns, sends analytics one record of all turns but the last. Each turn's `RewardAmount` includes what
+    // the turns before it have won.
     void RecordRespins() const {
         const auto& spins = Record()->WheelSpinsResult;
         if (spins.Count() < 2) return;

@@ -14,8 +14,8 @@ struct DialSlotDataSTO : BaseSlotDataSTO {
 
 }
 
-// A machine with three reels whose wheel turns while the spin's results are shown. If the spin has won the wheel, `IsFreeGameTriggered` is
-// true, as the base class then rings the bell for a feature.
+// A machine with three reels whose wheel turns while the spin's results are shown. A spin that has won the wheel counts as one that has won
+// a free game (`IsFreeGameTriggered`), so the same bell rings.
 class DialMachineView : public BaseSlotsMachineView {
 public:
     // `WheelCloseSeconds` is how long the wheel stays after it has shown the coins that it has won. If it has won a jackpot, the player

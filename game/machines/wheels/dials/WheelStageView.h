@@ -36,7 +36,6 @@ private:
     FIELDS(WheelStageView, BaseViewComponent, wheel, animator, levelArt, colors)
 };
 
-// A wedge that shows an amount, or the name of a jackpot in another color.
 class PrizeWedge : public WheelWedge {
 public:
     void ShowAmount(std::string_view text, Color color);

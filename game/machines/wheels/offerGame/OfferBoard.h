@@ -86,7 +86,7 @@ private:
     Ref<BaseSlotsMachineView> machine;
     Rules rules;
     int offerIndex = 0;
-    Ptr<const OfferSlotDataSTO> taken; // the last reply whose offer was paid; its offers can't be played again
+    Ptr<const OfferSlotDataSTO> taken; // the reply whose offer game is over; `Offers` ignores it
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
     Delegate<void()> failed;

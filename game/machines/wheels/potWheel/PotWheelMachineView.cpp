@@ -45,8 +45,8 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// How long the game waits before it announces the wheel, and before it counts the coins that the wheel has won. The count takes as long,
-// too.
+// How long the game waits before it announces the wheel, how long it waits before it counts the coins that the wheel has won, and how long
+// this count takes.
 constexpr double WedgePauseSeconds = 1;
 constexpr double LightsOnResumeSeconds = 0.1;
 

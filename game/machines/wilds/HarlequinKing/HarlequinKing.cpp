@@ -66,8 +66,8 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether the next star may fly into the meter now. A full meter adds free spins, and the stars that are left wait until the message
-    // about these has closed. But if they are enough to fill the meter again, they fly before it, as one message names all extra spins.
+    // Whether the next star flies into the meter now. If the meter is full, the message about the extra spins comes first, unless the stars
+    // that are left would fill the meter again.
     bool IsEfsAwarded() const {
         return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
     }

@@ -35,8 +35,6 @@ public:
 
     bool HasAutomaticRespins() const override { return true; }
 
-    // During respins, the dream catcher glows, as the wilds that it has shot onto the reels are held. Only in the base game can the player
-    // buy a feature.
     void ShowMode(MachineMode mode) override {
         ToggleHyperBonusOffer(mode == MachineMode::Base);
         DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);

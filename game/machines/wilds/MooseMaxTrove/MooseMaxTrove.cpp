@@ -55,8 +55,8 @@ public:
         Base::OnResultRenderCompleted();
     }
 
-    // After a restart in the free game, opens the rows that were already unlocked. Doesn't count the moose of the last spin yet: the small
-    // window beside the reels shows that spin once more, and adds them then.
+    // After a restart in the free game, opens the rows that were already unlocked. The meter starts without the moose of the last spin, as
+    // these fly to it again.
     void ShowMode(MachineMode mode) override {
         sets.Use(mode);
         mooseSkeleton->Play("Idle", {}, {}, true);

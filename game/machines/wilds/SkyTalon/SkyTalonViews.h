@@ -36,8 +36,8 @@ public:
     FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-// Reports the moments of an animation: at the start of a free game, lightning turns one reel after another into a taller one. The
-// animation's clips call the functions.
+// At the start of a free game, lightning turns one reel after another into a taller one. The animation calls these functions for each reel
+// and at its end.
 class SkyTalonBaseMachineFitView : public BaseViewComponent {
 public:
     void FlashExtendedReel(int reelNumber) {

@@ -47,7 +47,7 @@ public:
     }
 
     void AnimStickWilds() {
-        // Each throw of a cat puts two wilds on the reels. Only the last one that a spin can have puts all remaining wilds there.
+        // Each throw puts two wilds on the reels. A fourth throw is always the last, and puts all that are left there.
         for (int i = 0; !wildsToThrow.IsEmpty() && (i < WildsToAThrow || currentAvalanche == MostThrows); ++i) {
             const Cell cell = wildsToThrow.TakeAt(0);
             Reels()[cell.col]->Covers().Stick(cell.row, GameSettings().SugarPawsWildSymbolId())->PlayLanding();

@@ -220,8 +220,8 @@ TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1&&&jar/add/5")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105") << "it asks for the same anew";
 
-    // Each new batch gets the next news, here of the weather, unless it is refused, as "c" is. Late copies of "a" and "b" get their own
-    // news again. So "snow" is left for the next new batch.
+    // Each new batch gets the next piece of news. A refused one, such as "c", gets none, and late copies of "a" and "b" get their old news
+    // again. So "snow" is left for the batch after them.
     BatchWithId("c", "jar/add/-999");
     EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 105");
     EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105");

@@ -116,8 +116,7 @@ protected:
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
         const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
-        // The coins of a new level come onto the counter only when he collects them in the level-up popup. This may have waited for other
-        // popups.
+        // The counter adds the coins of a new level when he collects them in the level-up popup, which may come after other popups.
         const auto hasCollectedAll = [&] {
             if (CanTap("levelUpPopupView/collectButton")) Do("tap levelUpPopupView/collectButton");
             return shownCoins() == Stats()->RegularCurrency();
@@ -125,7 +124,7 @@ protected:
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent();          // the client keeps the points of a former holiday until it next fetches or shows some
+        Holidays().ForgetFormerEvent();          // otherwise the client could still have the points of a former holiday
         Holidays().RefreshAll(), StepSeconds(1); // no reply has told this phone what he won on the other
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
@@ -410,8 +409,8 @@ private:
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
     }
 
-    // A looping sound must be stopped. If the game starts it like a sound that ends by itself, it never stops, and each start adds one
-    // more. So the test fails if three play at once.
+    // A looping sound plays until the game stops it. If the game forgets that, another copy plays after each start of the sound. So the
+    // test fails if three copies play at once.
     void ExpectNoSoundToPlayForEver() {
         std::map<std::string, int> loops;
         for (const std::string& line : FrameLoop::Report())

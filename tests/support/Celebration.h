@@ -4,13 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The win up to which the coin shower on screen counts; 0 without a coin shower.
+// The win that the coin shower on screen celebrates; 0 without a coin shower.
 inline std::int64_t CountOfShower() {
     const auto shower = Scene::Root().GetInChildren<BaseCoinShowerViewComponent>();
     return shower ? shower->TotalWins() : 0;
 }
 
-// Plays until a coin shower counts a win, and returns that win.
+// Plays until a coin shower celebrates a win, and returns that win.
 inline std::int64_t AwaitCelebration(MachineFixture& player) {
     std::int64_t counted = 0;
     player.PlayUntil([&] { return (counted = CountOfShower()) > 0; });

@@ -12,7 +12,7 @@ public:
     void Populate(Ref<IBaseGameLogicController> base, Ref<IFreeGameLogicController> free, Ref<IBonusGameLogicController> bonus,
                   const Ptr<RequestResumeGameServiceResponse>& resume) override;
 
-    // Asks for a spin and steps until it is paid. Returns false if it isn't after two minutes.
+    // Spins once, and steps until the result is paid. Returns false if that takes more than two minutes.
     bool Spin(ISlotsLogicController& logic);
     bool Spin() { return Spin(*baseGame); }
 

@@ -35,7 +35,6 @@ public:
 
     // Enters at the lowest bet, with StartCoins and far from the next level.
     void Enter(const std::string& title);
-    // Kills the client, starts it and goes back to the interrupted game.
     void RestartAndResume();
     static Ref<BaseSlotsMachineView> Machine();
     // The object at this path of the machine's screen, shown or hidden.
@@ -82,7 +81,6 @@ protected:
     Server::SlotSession& LiveSession();
     // Restarts the random numbers of the game, of the backend and of the robot, so that they don't depend on what was played before.
     void StartDrawsAnew() { Random::SeedAll(1), LiveSession().seed = 1, robot = Random(1); }
-    // Lets the robot press one control.
     void PressSomething();
     static bool TryTap(const Selectable& control);
     static List<Ref<Selectable>> UsableControls();

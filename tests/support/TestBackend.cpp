@@ -40,7 +40,7 @@ void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
     // With each batch of requests, the features read their tables. So there must be a configuration, even if it is empty.
     if (!Files::FolderExists(options.cookedFolder + "/cdn/ClientConfigs")) core->Config().Use("{}");
-    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // reads as empty once `Kill` has freed the core, so that requests fail
+    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // after `Kill` this reference is empty, so requests fail
 }
 
 JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::Parse(SplitJson(core->Config().Text())[name]); }

@@ -12,7 +12,7 @@ class TestBackend : public Object, public IHost {
 public:
     static constexpr const char* HostName = "backend.test";
 
-    // Serves `cookedFolder`/cdn. Players survive `Kill` only with a data folder.
+    // Serves the files in `cookedFolder`/cdn. Without a data folder, `Kill` loses all players.
     explicit TestBackend(std::string cookedFolder = {}, std::string dataFolder = {});
 
     Server::BackendCore& Core() const { return *core; }

@@ -130,7 +130,7 @@ HostReply Weather::OnRequest(const HttpRequest& request) {
         outageEndsAt = now + whim.Range(7.f, 20.f);
         Note(Format("the phone has no network for {0} s", outageEndsAt - now));
     }
-    // Without a network a request fails at once, and doesn't reach the backend.
+    // While the phone has no network, requests that the client would repeat fail at once and don't reach the backend.
     if (isAskedAgain && now < outageEndsAt) return {.status = 0, .fate = HostReply::Fate::Cut};
     if (!isHit) {
         HostReply reply = host.OnRequest(request);

@@ -53,7 +53,7 @@ TEST_F(OpenRecordsTest, ShowEachClassWhatAnotherHasChanged) {
     EXPECT_EQ(records.Read<FamilyRecord>(json).Bought, 3);
     records.Change<FamilyRecord>(json).Bought = 5;
     EXPECT_EQ(records.Change<MachineRecord>(json).Bought, 5);
-    machine.Wedge = "B"; // a reference from before the other change still works
+    machine.Wedge = "B"; // still works after the change through `FamilyRecord`
     records.ByName(json).Set("Bought", 8);
     EXPECT_EQ(records.Read<MachineRecord>(json).Bought, 8);
     EXPECT_EQ(json["Wedge"], "B");

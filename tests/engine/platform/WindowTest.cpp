@@ -6,8 +6,7 @@
 namespace Com::Velquor {
 namespace {
 
-// Tests a desktop window, even on a machine without a display. There it draws with the off-screen driver, which the window of `PictureTest`
-// has set before.
+// Tests a desktop window. On a machine without a display, the off-screen driver stands in for one.
 class DesktopWindowTest : public PictureTest {
 protected:
     DesktopWindowTest() {

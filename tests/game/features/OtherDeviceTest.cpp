@@ -59,8 +59,8 @@ TEST_F(OtherDeviceTest, AGameThatWaitsOnOneIsGivenUpOnTheOtherOnlyByWhoWasAskedA
     for (const auto& [method, fields] : requests) EXPECT_EQ(Ask(method, fields, "phone"), 0) << method;
 }
 
-// The tablet asks him whether he gives up a feature that he has bought on the phone. Before he answers, he ends it on the phone, by taking
-// the prize that its wheel offers, and buys another one. His answer must not end that one.
+// His tablet asks him whether he gives up the feature that he has bought on his phone. Meanwhile he ends this feature on the phone, by
+// taking the prize that its wheel offers, and buys a new one. His answer on the tablet must not end the new feature.
 TEST_F(OtherDeviceTest, AnOldQuestionEndsNoFeatureThatHeHasBoughtSince) {
     const char *giveUp = "slotsService/cancelResumeGameSession", *take = "slotsService/zanyCoinFeatureRewardSelect";
     const auto round = [&] { return backend.Core().Store().Find("p")->Peek<Server::SlotSession>().round; };

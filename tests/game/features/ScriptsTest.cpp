@@ -21,7 +21,7 @@ List<std::string> FeatureScripts() {
     return scripts;
 }
 
-// Runs the scripts of the features as scripts/pictures does: each with a new player of the whole game.
+// Runs each feature's script as scripts/pictures does: in the whole game, with a new player.
 struct ScriptsOfFeatures : EngineTest, testing::WithParamInterface<std::string> {
     ScriptsOfFeatures() {
         WallClock::Set(DateTime(2026, 1, 15, 12));

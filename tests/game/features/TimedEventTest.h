@@ -3,7 +3,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Functions for tests of features whose tile stands further along the lobby, and which pay when the player claims something.
+// What the tests of the journey and the puzzle share.
 class TimedEventTest : public StoreTest {
 public:
     static void ScrollTo(std::string_view tile) {

@@ -225,7 +225,7 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     List<Ref<Label>> labels;
     for (const auto& display : Scene::Root().GetAllInChildren<ProgressivesValuesDisplayView>()) // on the machine and in the top bar
         labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
-    // Leaves the meters that he can see: those that are shown, and hidden ones that take turns with a shown one at the same place.
+    // Keeps only the meters that he gets to see: those that are shown, and hidden ones that take turns with a shown one at the same place.
     const auto placeOf = [](const Ref<Label>& label) { return label->OwnerSceneObject().LocalToCanvas().origin; };
     const auto shown = labels.Where([](const Ref<Label>& label) { return label->IsActiveAndEnabled(); }).Select(placeOf);
     labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(placeOf(label).x) >= edge || !shown.Contains(placeOf(label)); });

@@ -64,7 +64,7 @@ TEST_F(JackpotWinsTest, ItsCelebrationIsTheFirstAndOnlyOneToCountIt) {
         Ask(outcome);
         std::int64_t counted = 0;
         bool isToldElsewhere = false;
-        // The sum to which the celebration counts. After respins it includes the win of the spin that has led to them.
+        // The total that the celebration must show. After respins, it includes the win of the spin that has won them.
         const auto toldSum = [&] {
             return replies.Last().record["IsRespin"] == true ? LastWin("AccumulatedWinnings") : replies.Last().won;
         };

@@ -58,7 +58,6 @@ public:
         return testing::AssertionSuccess();
     }
 
-    // Kills the game in the middle of free spins.
     void LeaveAGameUnfinished() {
         Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait 1s");
         Kill();

@@ -16,7 +16,7 @@
 // sizes, as the picture keeps its shape.
 namespace Com::Velquor::Corvane::CoveredParts {
 
-// This much of a reel has no symbol at each edge, so it may be covered.
+// The width of a reel's margins, which hold no symbol and may be covered.
 constexpr float Rim = 0.1f;
 
 // The spin button stands in a round housing, which reaches this far beyond the edge of the button.
@@ -40,8 +40,8 @@ inline std::optional<Rect> FaceOf(Animator& figure) {
     return Rect{{whole.min.x, whole.Center().y}, whole.max};
 }
 
-// Returns a line for each part of the `screen` that lies below `place`. The lines say that `cover` covers it. If the thing at this place is
-// itself an object of the screen, pass it as `itself`, so that it isn't reported.
+// Returns a line for each part of the `screen` that the thing at `place` covers. `cover` is the name of this thing. If it is itself an
+// object of the screen, pass it as `itself`, so that it isn't reported.
 inline std::string Below(const Rect& place, std::string_view cover, const SceneObject& screen, const SceneObject* itself = nullptr) {
     std::string lines;
     const auto look = [&](const SceneObject& object, const Rect& part, std::string_view what) {

@@ -123,7 +123,8 @@ private:
         return -1;
     }
 
-    // The four ways to play an outcome. Each returns how many spins the player has asked for. All get the same replies, from the same seed.
+    // `ByHand`, `ByAutoSpin`, `Impatiently` and `Resumed` play the outcome in different ways, with the same replies from the same seed.
+    // Each returns how many spins the player has asked for.
 
     int Begin() {
         if (BoughtOption() >= 0) {
@@ -237,7 +238,6 @@ private:
         }
     }
 
-    // When a feature's last message has closed, the wins of its last spin must be over.
     void ExpectNoOldWin() {
         for (const auto& symbol : ResultSymbols(Machine()->Reels()))
             EXPECT_FALSE(symbol->IsWinning() || symbol->IsAnimating()) << symbol->SymbolId() << " still celebrates in the base game";
@@ -305,7 +305,7 @@ private:
         for (const Reply& reply : replies) {
             last = reply.record["SlotFace"].AsText();
             if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;
-            // A spin on other reels, or on a grid of another height, doesn't change what these reels show.
+            // Leaves out spins on other reels or with another number of rows.
             if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
         if (replies.Last().reel == firstReel && replies.Last().record["SlotConfigId"] != Plan().title)
@@ -341,7 +341,7 @@ private:
         EXPECT_TRUE(IsInSync());
     }
 
-    // Waits until nothing runs that didn't run before. This may take 10 s, as the player's state is saved only that often.
+    // Waits until nothing is left of what the outcome has started. That may take 10 s, the interval at which the player's state is saved.
     void ExpectClean() {
         const auto more = [&](List<std::string> lines) {
             for (const std::string& line : load) lines.Remove(line);
@@ -349,7 +349,7 @@ private:
         };
         List<std::string> leftOver;
         for (int seconds = 0;; ++seconds, StepSeconds(1)) {
-            // `Load` takes longer than playing a second, so it is only called when `WhatRuns` finds nothing more.
+            // `Load` is slow, so it is called only once `WhatRuns` finds nothing left over.
             const bool isLast = seconds == int(3 * SettleSeconds);
             leftOver = more(WhatRuns());
             if (leftOver.IsEmpty() || isLast) leftOver = more(Load());
@@ -384,7 +384,7 @@ private:
             if (line.starts_with("tween") || line.starts_with("sequence") || line.starts_with("time") ||
                 (line.starts_with("sound") && line.ends_with("looping")))
                 lines.Add(line.substr(0, line.find(',')));
-        lines.Remove("timed task of BingoManager"); // the rounds of bingo come and go
+        lines.Remove("timed task of BingoManager"); // may start or end at any time, with a round of bingo
         // Leaves out music that changes with each spin, as another part of it plays by now.
         const auto audio = Machine()->ActiveSlotsConfigVO()->AudioConfigVO();
         for (int phrase = 1; audio && phrase <= audio->InteractiveMusicLoopsCount; ++phrase)

@@ -16,8 +16,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A random player, who presses whatever he can at a machine, also on a bad connection and a phone that dies. Nothing may log an error,
-// hang, or cost him a coin.
+// A random player, who presses whatever he can at a machine, also on a bad connection and a phone that dies. The game must not log an
+// error, hang, or lose any of his coins.
 class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
     void StartMiniTournaments() {

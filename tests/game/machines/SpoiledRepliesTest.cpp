@@ -162,8 +162,8 @@ private:
         }
     }
 
-    // Restarts the game with the error popup, and goes back to the machine. If only the client's balance is wrong, the popup comes when the
-    // player leaves the machine.
+    // Presses the button of the error popup, which restarts the game, and goes back to the machine. If only the client's balance is wrong,
+    // the popup comes when the player leaves the machine.
     void Recover() {
         if (!ErrorPopup()) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
         Await([] { return false; });

@@ -27,8 +27,7 @@ bool WinsForSure(const Step& step) { return step.win.IsArray() && step.win[0].As
 
 using TempersTest = UITest;
 
-// A machine's temper, "gentle" or "wild", sets how often each outcome comes. The machine's own outcomes have weights of their own, which
-// must not spoil that.
+// A machine's temper, "gentle" or "wild", sets how often it wins. The weights of the machine's own outcomes must not change that.
 TEST_F(TempersTest, EveryMachineKeepsTheOneThatItNames) {
     int gentle = 0, wild = 0;
     const List<std::string> titles = Machine::Titles(CookedContent::Folder());

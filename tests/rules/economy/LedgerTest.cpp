@@ -29,8 +29,7 @@ struct SmallEconomy : Ledger, Balances {
 };
 
 TEST(LedgerTest, XPClimbsTheLadder) {
-    // The XP that the player already has bring one level at most: of 5000, only the 100 count that the next level needs. What he gains can
-    // bring several levels.
+    // If the player already has more XP than the next level needs, the excess is lost. What he gains can bring several levels.
     const struct {
         int level;
         std::int64_t xp, gain;

@@ -68,7 +68,7 @@ TEST(WinEvaluatorTest, ALinePaysItsHighestWinFromTheLeft) {
              {"AAA.Y", "A3=50"},   // a wild after the winning symbols multiplies nothing
              {"WWWKK", "K5=100"},  // five K pay more than three A
              {"WWWK.", "A3=50"},   // three A pay more than four K
-             {"XXX..", "X3=300"},  // three wilds count as three A, but not with an X among them, which has a pay of its own
+             {"XXX..", "X3=300"},  // X has a prize of its own, so three of them don't count as three A
              {"XXXA.", "A4=1600"},
              {"XWX..", ""}, // these three wilds win nothing, as W doesn't replace X
              {"RBR..", "bar3=5"},

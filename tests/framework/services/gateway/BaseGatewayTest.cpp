@@ -359,7 +359,7 @@ TEST_F(BaseGatewayTest, TenThousandBatchesLeaveNothingBehind) {
         return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : 0;
     };
     const std::size_t warm = play(200);
-    EXPECT_LT(play(10'000), warm + 10'000); // a batch leaves less than a byte of memory behind
+    EXPECT_LT(play(10'000), warm + 10'000); // less than a byte for each batch
     EXPECT_EQ(Http::PendingCount(), 0);
 }
 

@@ -86,7 +86,7 @@ TEST_F(PlayerStateManagerTest, AKillOrPauseAtAnyMomentOfTheCreationEndsWithOneAc
             EXPECT_EQ(Stats()->PlayerId(), made);
         }
         EXPECT_NE(Stats()->PlayerId(), earlier);
-        Validate(); // until the client has fetched its new player, the backend gives this device the same one again
+        Validate(); // makes the client fetch its player, as the backend gives the device no other one before that
     }
 }
 

@@ -110,7 +110,7 @@ TEST_F(AchievementsTest, StoredRecordsAndRequirementsDecideWhatRuns) {
     EXPECT_EQ(Unlocked(), "collected completed begun senseless locked");
     EXPECT_EQ(Manager()->GetAchievementEntity("locked")->Progress(), 0);
 
-    // Only the client has counted "completed" as completed, so the backend refuses to pay for it.
+    // The backend hasn't counted this achievement as completed, so it refuses to pay for it.
     EXPECT_TRUE(Manager()->CollectAchievement(Manager()->GetAchievementVO("completed")));
     StepSeconds(1);
     ExpectError("That achievement is not ready to collect", 1);

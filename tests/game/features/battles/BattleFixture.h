@@ -81,7 +81,6 @@ protected:
         Restart();
     }
 
-    // Spins whenever the machine allows it, until the battle's result is shown.
     void PlayToTheEnd(const std::function<void()>& eachFrame = [] {}) {
         PlayUntil([&] {
             eachFrame();

@@ -43,7 +43,6 @@ struct CollectionsTest : RewardsTest {
         return counted == counts() ? IsInSync() : testing::AssertionFailure() << counted << " is not " << counts();
     }
 
-    // Sets the clocks of client and backend to `secondsBefore` seconds before `time`.
     void SkipTo(DateTime time, int secondsBefore) {
         backend.Command(Format("clock +{0}s", std::int64_t((time - ServerTime::UtcNow()).TotalSeconds()) - secondsBefore));
         Refresh();

@@ -82,7 +82,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
 
     SCOPED_TRACE("following the same mail's link again");
     backend.Command("link corvane-vq://reward/email-change");
-    Press("primaryButton"); // a message that doesn't promise coins
+    Press("primaryButton"); // closes the message, which promises no coins
     EXPECT_TRUE(IsUsable());
     EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_FALSE(WasLogged("bo@example") || WasLogged("bo%40example"));

@@ -415,7 +415,7 @@ TEST_F(HolidayPopupsTest, WhoRunsOutOfCoinsIsToldWhatHisFindsBring) {
         {1, {"HolidayEventPoints 2345"}, "2,000,000"}, {2, {"Letter 100"}, "450,000"}, {3, {"GoldKey 30", "GoldLootBox 20"}, "450,000"}};
     for (const auto& [month, finds, coins] : cases) {
         StartIn(month, finds);
-        // The calendar may now open by itself in the lobby. But the window with his finds, to which the popup leads him, must come first.
+        // The calendar may now open by itself in the lobby. It must not come before the window to which the popup leads him.
         Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, false);
         SetCoins(1);
         Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s");

@@ -59,7 +59,6 @@ struct InboxTest : LobbyScreenTest {
     static void Open() { Play("wait for inboxButton \n tap inboxButton \n wait for InboxView/closeButton \n wait 500ms"); }
     static void Close() { Play("tap InboxView/closeButton \n wait 500ms"); }
 
-    // Puts these messages into his inbox, and lets the client fetch them.
     void Post(const List<std::string>& messages) {
         for (const std::string& message : messages) backend.Command("inbox " + message);
         Stats()->RequestFetchStateIfInLobby();

@@ -217,7 +217,7 @@ TEST_F(InvitationalEntryTest, WhoIsAboutToPayReadsHowLongHeCanPlay) {
     Play("wait for splashButton");
     EXPECT_EQ(TextOf("splashParent/note"), Localized("InvitationalSignupClosed"));
     Skip("tournament ends 1 invitational");
-    Press("summaryModal/continueButton"), Press("skipButton"); // the summary of the next invitational
+    Press("summaryModal/continueButton"), Press("skipButton"); // the entry window now shows the next invitational, from its summary on
     Play("wait for splashButton");
     EXPECT_EQ(TextOf("splashParent/note"), AsWritten(Localized("InvitationalSplashMessage")));
 }

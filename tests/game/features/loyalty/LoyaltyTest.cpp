@@ -388,7 +388,7 @@ TEST_F(LoyaltyTest, TheGuestsDataReachesNoLogAndNoFile) {
     Device::SetPaused(true);
     StepSeconds(1);
     ASSERT_TRUE(WasLogged("processBookingV2"));
-    EXPECT_FALSE(WasLogged("Canada")); // checks only the log, as the bundle on the device names every country
+    EXPECT_FALSE(WasLogged("Canada")); // the files aren't checked for this, as a bundle among them names every country
 
     std::string files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(DataFolder())) {

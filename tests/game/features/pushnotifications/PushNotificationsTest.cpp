@@ -94,7 +94,7 @@ TEST_F(PushNotificationsTest, ARowIsScheduledMovedOrDropped) {
     const auto at = [&](int hours) { return now.AddHours(hours).ToUniversalTime().UnixMilliseconds() / 1000; };
     const auto cooldown = [](const char* behavior) { return Format(R"("CooldownInSeconds": 86400, "CooldownBehavior": "{0}")", behavior); };
 
-    // Before each case, a notification with the same id is already due in 99 hours.
+    // Before each case, its notification is already due in 99 hours. The case may leave it untouched, cancel it, or move it.
     constexpr int Cancelled = -1, Untouched = 99;
     const struct {
         std::string row;

@@ -133,7 +133,7 @@ TEST_F(LongPlayTest, EveryQuestCanBeDone) {
         SCOPED_TRACE(quest->Id);
         backend.Command("quest deal " + quest->Id);
         ASSERT_EQ(AwaitQuest(), quest->Id);
-        mostSpins = spins + 1500; // most quests take some 150 spins
+        mostSpins = spins + 1500; // ten times what most quests take
         FinishQuest();
     }
 }

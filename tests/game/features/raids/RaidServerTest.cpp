@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// Two players, who call the raid server without a game.
+// Tests the raid server with requests from two players, Ann and Bob. No game runs.
 struct RaidServerTest : EngineTest {
     std::string TokenOf(const std::string& player) {
         const LoneBatch fetch{.entry = "playerService/fetchPlayer/" + player + "/1", .player = player};

@@ -26,7 +26,6 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A new player while a raid is on.
 struct RaidsTest : LobbyScreenTest {
     RaidsTest() {
         backend.Command("raid on");

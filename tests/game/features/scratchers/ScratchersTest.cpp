@@ -53,7 +53,6 @@ struct ScratchersTest : LobbyScreenTest {
         Tap("revealButton");
     }
 
-    // Gives him these scratch cards, and lets the client fetch them.
     void Deal(const List<std::string>& tickets) {
         for (const std::string& ticket : tickets) backend.Command("scratcher " + ticket);
         Stats()->RequestFetchStateIfInLobby();

@@ -98,7 +98,7 @@ TEST_F(PlatformSignInTest, ARefusedTokenIsForgottenUntilTheAccessIsRevoked) {
 
 TEST_F(PlatformSignInTest, TheStoredTokenServesNobodyElse) {
     Press("settingsButton"), SignIn("ownAccount"), Press("secondaryButton");
-    // This other user of the device has signed in before, on another device.
+    // The device already knows the next account, and so gives no new token for it. The stored token belongs to the first account.
     Preferences::SetString("StandInPlatformSignIn.User", ToText(StandInAccount::TakenId));
     SignIn("takenAccount"), Press("secondaryButton");
     EXPECT_THAT(Device::OpenedAddresses().Last(), testing::EndsWith("errorCode=0"));

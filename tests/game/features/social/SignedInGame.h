@@ -29,7 +29,6 @@ public:
     // Signs in and returns to the lobby.
     static void Link(std::string_view account) { SignInFromAvatar(account), CloseWelcome(), Press("ProfilePopup_v2/closeButton"); }
     static void ConfirmSwitch() { Press("overwriteButton"), Press("primaryButton"); }
-    // Closes the offers that come once to each player of a device.
     static void CloseOffers() { Press("FirstPurchaseMoreRewardsPopup/proceedButton"), Press("FacebookFollowPopup/closeButton"); }
 
     // Starts the game on another device. The next kill or restart returns to the first one.

@@ -39,7 +39,8 @@ inline std::string CoveredReelsAndButtons() {
     return paths;
 }
 
-// An upright machine shows a tournament's widget only in the lobby's room for team tournaments. This function adds it elsewhere, too.
+// Adds the widget of a team tournament to a machine in portrait format. In the game, such a machine shows it only in the lobby's room for
+// team tournaments.
 inline void AddTeamWidget(const BaseSlotsMachineView& machine) {
     MiniTournamentTO& contest =
         *GameEngine::GetStateController<MiniTournamentsState>()->Records().MiniTournamentsConfigTO->Tournaments.Last();

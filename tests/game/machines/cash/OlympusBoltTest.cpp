@@ -94,7 +94,7 @@ TEST_F(OlympusBoltTest, ACoinSaysAfterTheFreeGameWhatItSaidBefore) {
     Ask("lastSpin");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    // Gives one coin a value that no other coin has. Takes one on the two left reels, as each spin may change the height of the others.
+    // Gives a coin a value that no other coin has. The coin is on one of the two left reels, whose height never changes.
     const auto coin = Machine()->Data<OlympusBoltSlotDataSTO>()->CoinSymbolsInfo.Find(
         [](const auto& each) { return each->Cell().col < OlympusBoltSlotDataSTO::LowReels; });
     ASSERT_TRUE(coin);

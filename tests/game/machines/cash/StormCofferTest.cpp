@@ -114,7 +114,7 @@ TEST_F(StormCofferTest, EachSpinAtABetBringsItsNextFreeSpinsNearer) {
     EXPECT_EQ(Dial(1), "8");
     Ask("levelOne");
     Spin();
-    // The spin that wins the free spins counts, too, and adds one to their number.
+    // The spin that wins the free spins is also the last one needed to raise their number by one.
     EXPECT_EQ(Dial(1), "9");
     PlayUntil([&] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(replies.Last().record["NumberOfFreeSpins"], 9);

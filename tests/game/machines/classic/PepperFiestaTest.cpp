@@ -16,8 +16,8 @@ struct PepperFiestaTest : MachineFixture {
     static std::string Chilis() { return Child("counter/count")->Get<Label>()->Text(); }
     static int SpunWindows() { return Cast<WindowsMachineView>(Machine())->SpunWindows().Count(); }
 
-    // The layout as a text, such as "windows 34 notes 56 at 150 280": which windows from the third on are open, which have a note that says
-    // how they open, and how far the two groups of notes have risen.
+    // The layout, such as "windows 34 notes 56 at 150 280": the numbers of the open windows, the numbers of those with a note on how to
+    // open them, and how far the two groups of notes have risen.
     static std::string Layout() {
         std::string windows, notes;
         for (int i = 0; i < 4; ++i) {

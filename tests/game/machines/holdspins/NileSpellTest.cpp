@@ -182,7 +182,7 @@ TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     EXPECT_EQ(ReportedSpins("NileSpellFree"), 8);
     EXPECT_EQ(ReportedSpins("NileSpellFree_MAP"), 1);
 
-    // He completes the map and chooses free spins. The ordinary spins after them must not be reported as respins of the map.
+    // He completes the map and chooses free spins. The analytics must not take an ordinary spin after them for a respin of the map.
     SpinToChoice("lastStep");
     Tap("bonusSelectionView/freeGamesButton");
     WaitIdle();

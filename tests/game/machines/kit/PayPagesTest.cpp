@@ -15,7 +15,7 @@ struct PayPagesTest : GameTest {
                    lastIndex));
         screen->Get<PayPagesInfoScreen>()->Populate("ScorchPepper", {}, 100);
     }
-    // Turns to a page with lines. `payPage` counts only those pages, from 0.
+    // Turns to one of the pages that show pay lines. `payPage` is its number among these pages, from 0.
     void TurnTo(int payPage) {
         const Ref<SceneObject> wanted = screen->Find(Format("ExtraPayLineViews{0}", payPage));
         int page = 0;

@@ -27,7 +27,6 @@ struct ObeliskLordsTest : MachineFixture {
             [=](const auto& view) { return view->OwnerReelView()->ReelNumber() == reel; });
     }
     static std::int64_t ShownCoins() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
-    // The words on the symbols, reel by reel.
     static List<std::string> Words() {
         List<std::string> words;
         for (const auto& reel : Machine()->Reels())

@@ -20,7 +20,7 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && InMeter() == 1; });
     EXPECT_EQ(Slots(), 4);
-    // The meter must show all collected symbols by the time the wins are lit. If they fill it, it must be wider when the reels turn again.
+    // The meter must show all collected symbols when the wins are lit. If they fill it, it must have more places when the reels turn again.
     int told = 1;
     PlayUntil([&] {
         if (Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll) {

@@ -47,7 +47,7 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
         Spin();
         EXPECT_EQ(Gems()[0], gems - 1);
         EXPECT_EQ(Columns(), "W----");
-        WaitIdle(); // a gem that has just landed here keeps the column for one more spin
+        WaitIdle(); // each gem that lands on its reel keeps the column a spin longer
         EXPECT_EQ(ShownFace(), Face());
     }
     EXPECT_GE(spins, 3);

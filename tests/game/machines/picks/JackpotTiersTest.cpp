@@ -45,8 +45,8 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
         const std::int64_t paid = record["ProgressivesWins"].AsInt64(), onLitMeter = AmountOn(*lit, slot);
         EXPECT_EQ(record["ProgressiveVoId"].AsText(), lit->PoolVOs()[slot]->Id);
 
-        // A jackpot pays a little more than its meter has shown, as each bet since then has added less than a hundredth of itself. The
-        // meter of the highest jackpot, which all players share, also lags behind by itself.
+        // A jackpot pays a little more than its meter has shown. Each bet since then has added less than a hundredth of its coins, and the
+        // meter of the highest jackpot, which all players share, may lag behind.
         std::int64_t gap = slot == 0 ? paid / 50 : 0;
         for (int reply = repliesBefore; reply < replies.Count(); ++reply) gap += replies[reply].cost / 100;
         for (const std::int64_t amount : {shown[slot], onLitMeter})

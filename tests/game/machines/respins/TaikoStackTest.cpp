@@ -89,7 +89,7 @@ TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
     Tap(CardOf(1));
     StepSeconds(11);
     EXPECT_TRUE(IsChoosing() && IsUsable("continueButton"));
-    StepSeconds(1.7); // the countdown is over, but the choice counts only a moment later
+    StepSeconds(1.7); // the countdown is over, and the choice is confirmed a moment later
     EXPECT_EQ(TextOf("timer/label"), "0");
     EXPECT_FALSE(IsChoosing() || IsUsable("continueButton"));
     EXPECT_LT(View()->FreeGameModeIndex(), 0);

@@ -108,7 +108,7 @@ private:
         return WheelWith(wedge);
     }
 
-    // Prepares the wheel with this wedge, as most wheels get their wedges or texts only when their feature starts.
+    // Makes sure that a wheel shows this wedge, as most wheels get their wedges or texts only when their feature starts.
     void Lay(const WedgePlan& wedge) {
         const std::string& name = wedge.names[0];
         if (name == "Feature") return;

@@ -39,7 +39,7 @@ TEST_F(WaitingCoinsTest, WhatHeHasEarnedAtTheMachineIsNamedWithTheCoinsThatItsCl
     Play("enter SavannaHunt \n wait idle \n backend journey step \n backend next lose \n tap spinButton \n wait idle \n wait 1s");
     List<std::int64_t> named;
     for (const auto& source : Sources) named.Add(CoinsOf(source.name));
-    backend.Command("usualbet 1000"); // new rewards are now smaller, but those already named must stay the same
+    backend.Command("usualbet 1000"); // makes new rewards smaller, but not those that he has already earned
     Play("leave \n wait lobby \n wait 1s");
     for (int i = 0; i < named.Count(); ++i) {
         SCOPED_TRACE(Sources[i].name);

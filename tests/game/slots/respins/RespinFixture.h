@@ -7,18 +7,15 @@ namespace Com::Velquor::Corvane {
 struct RespinFixture : MachineFixture {
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
 
-    // Spins until the respins have been announced.
     void SpinToRespins(std::string_view outcome) {
         Ask(outcome);
         Spin();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
     }
-    // Plays one respin, until its reels have stopped.
     void Respin() {
         Spin();
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
     }
-    // The texts on the held symbols, cell by cell.
     static std::string HeldValues() {
         std::string values;
         for (const auto& cell : View()->IndependentReelsList())

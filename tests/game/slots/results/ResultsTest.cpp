@@ -470,7 +470,7 @@ TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumWhileTheNextReelsTurnAndNotOnceTheyHa
     EXPECT_EQ(Meter(), "");
 }
 
-// He taps the spin button three times a second, from the last spin on.
+// He taps the spin button three times a second while the message with his total is shown.
 TEST_F(ResultsTest, WhoTapsOnSeesTheTotalOfHisFreeGamesAndItsButton) {
     Land("lastSpin");
     ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 900));

@@ -117,7 +117,7 @@ TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
             standsOn[from][to] = file + " includes " + header;
     });
 
-    // Removes the features that stand on no other, until only circles and the features that stand on them are left.
+    // Removes the features that stand on no other, again and again. Those that are left are in a circle, or stand on one.
     for (std::size_t removed = 1; removed > 0;) {
         removed = std::erase_if(standsOn, [](const auto& feature) { return feature.second.empty(); });
         for (auto& [feature, ground] : standsOn)

@@ -38,7 +38,7 @@ std::set<std::string> NamedBases() {
     return named;
 }
 
-// The faults that can be seen before any code of the template has run, in hidden parts too.
+// The faults that a template shows before its components run, also in its hidden parts.
 Faults WiringFaults(const SceneObject& top) {
     List<std::string> clipCalls;
     for (const Ref<Animator>& animator : top.GetAllInChildren<Animator>(Search::IncludeInactive)) clipCalls.AddRange(animator->CallNames());

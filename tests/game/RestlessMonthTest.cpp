@@ -79,7 +79,7 @@ protected:
         backend.Command("heal");
         weather.SetFair(true);
         ExpectNoSoundToPlayForEver();
-        // He always taps what he has tapped least. On the way to the lobby he counts anew, so that he tries every control.
+        // He taps what he has tapped least. His earlier taps don't count on the way to the lobby, so that he tries every control.
         const std::map<std::string, int> known = std::exchange(taps, {});
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
@@ -124,8 +124,8 @@ protected:
         EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
         // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
-        Holidays().ForgetFormerEvent();          // otherwise the client could still have the points of a former holiday
-        Holidays().RefreshAll(), StepSeconds(1); // no reply has told this phone what he won on the other
+        Holidays().ForgetFormerEvent();          // by itself, the client does this only when it next needs the points
+        Holidays().RefreshAll(), StepSeconds(1); // fetches what he has won on the other phone
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
         // The album of cards fetches his chests only when he opens it. Until then, they can't be compared.
@@ -328,7 +328,7 @@ private:
         }
     }
 
-    // Spoils the next reply of one service method, if he calls it. Each method has its turn before one comes again.
+    // Spoils the next reply of one service method, if he calls it. No method is chosen again before all others have been.
     void LoseNextReplyOfAnyMethod() {
         if (methodsToLose.IsEmpty())
             methodsToLose = Server::ServiceMethod::All().Select([](const auto* method) { return std::string(method->name); });
@@ -435,8 +435,8 @@ private:
                         "serviceErrorCode[2005]|is not ready to be collected yet|A service in the batch returned an error|"
                         "Service [slotsService|Service [Blackjack",
                         '|');
-        // When the game gives up a broken connection, everything that waits for a reply or a picture may log an error: at once, or when the
-        // popup restarts the game.
+        // One of the `defeats` shows that the game has given up its connection. After that, everything that waits for a reply or a picture
+        // may log one of the `laments`.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
             Text::Split("Failed to |failed to load|State sync failed|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');

@@ -74,7 +74,7 @@ UnstartedGameTest::UnstartedGameTest()
     Bundle::KeepOpen();
     Files::CreateFolder(dataFolder);
     std::filesystem::create_directory_symlink(copies.folder, dataFolder + "/recompressed_bundled_assets");
-    for (const char* first : {"SavannaHunt", "ScorchPepper"}) ShareDownload(first); // the game downloads these in the lobby; once is enough
+    for (const char* first : {"SavannaHunt", "ScorchPepper"}) ShareDownload(first); // the lobby downloads these bundles
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // no popup about the first purchase's bonus

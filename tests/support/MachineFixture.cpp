@@ -222,7 +222,7 @@ bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->Acti
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();
     const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), plan->title);
-    // Steps with a `hold` are respins, and don't count here: if the respins have ended early, the next spin skips those that are left.
+    // Steps with a `hold` are respins. They don't count, as the next spin skips those that were not played.
     const auto hasSpinsLeft = [&](const Server::Script& script) {
         const List<Server::Step>& steps = machine.OutcomeNamed(script.outcome).steps;
         return std::any_of(steps.begin() + script.step, steps.end(), [](const Server::Step& step) { return step.hold.IsNull(); });

@@ -23,7 +23,7 @@ public:
     std::string Fetch() { return Play("playerService/fetchPlayer", ""); }
     void WinFreeSpins() {
         Play("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
-        // Not with the command "next": if the player is in a battle, it could set the outcome of a battle spin instead.
+        // The command "next" would not do: if the player is in a battle, it could set the outcome of a battle spin instead.
         backend.Core().Store().Find(Player().PlayerId)->Get<Server::SlotSession>()->asked = {"freeGames"};
         Play("slotsService/spinV2", "SavannaHunt/10/null/0/null/0/Lobby");
     }

@@ -15,7 +15,6 @@ template <class Fake, class... Contracts> Ptr<Fake> Impersonate() {
     return fake;
 }
 
-// Tournaments as a test sets them.
 struct ScriptedTournaments : Object, ITournaments, IMiniTournaments {
     static Ptr<ScriptedTournaments> Register() { return Impersonate<ScriptedTournaments, ITournaments, IMiniTournaments>(); }
     static Ptr<TournamentListing> Between(const char* title, double startsInSeconds, double endsInSeconds) {

@@ -53,7 +53,7 @@ TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
 }
 
 TEST_F(SlotsServiceTest, ANewcomersFirstSpinsShowHimWhatMachinesCanDo) {
-    List<double> wins; // what each paid spin has won, in bets, together with its free spins
+    List<double> wins; // of each paid spin without its free spins, as a multiple of the bet
     List<int> features;
     const auto play = [&](const std::string& title, int spins) {
         Send("slotsService/requestNewGameV2", title + "/null/10/Lobby");

@@ -70,7 +70,7 @@ TEST_F(PointerTest, AButtonAnswersOnceItCouldBeSeenAndWhatCostsSomethingToNobody
         bool costs;
         Vec2 before; // where he taps just before the button appears
         List<double> pauses;
-        bool isHeard; // whether the last tap counts; the earlier ones never do
+        bool isHeard; // whether the last tap presses the button; the earlier taps must not
     } hands[] = {{"taps twice", false, here, {0.15}, false},
                  {"taps on", false, here, {0.15, 0.2}, true},
                  {"taps twice, and it costs something", true, here, {0.5}, false},

@@ -294,7 +294,8 @@ TEST_F(PlayerTopBarViewTest, ALevelThatABattlesStakeBringsIsToldAfterTheBattle) 
 }
 
 TEST_F(PlayerTopBarViewTest, AToastWaitsUntilItCanBeSeen) {
-    // Hides the bar and shows it again, as the lobby does on a weak phone. Even then, a toast must wait while the settings lie over it.
+    // Hides the bar and shows it again, as the lobby does on a weak phone. After this, a toast must still wait while the settings cover the
+    // bar.
     for (const bool isShown : {false, true}) Bar()->ToggleVisibility(isShown);
     Part("settingsView")->Get<Canvas>()->SetSortingOrder(20002); // in front of this test's own top bar
     Play("tap settingsButton \n wait 500ms");

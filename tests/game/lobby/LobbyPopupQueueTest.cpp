@@ -303,7 +303,7 @@ struct OtherDeviceInPlayTest : LobbyScreenTest {
     OtherDevice phone{backend};
 
     // Lets the lobby learn late what he has done on his phone. Another call follows the fetch at once, so the client ignores the balance in
-    // the fetch's reply, as it may be outdated. But the backend thinks that the player knows it.
+    // the reply to the fetch.
     void HearLate(int milliseconds) {
         backend.Command(Format("delay {0}", milliseconds));
         Stats()->RequestFetchStateIfInLobby();

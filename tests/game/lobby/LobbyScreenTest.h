@@ -21,8 +21,8 @@ public:
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     // The coins in the top bar, which counts won coins only when they have landed.
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
-    // For a game that has ended before the player saw coins that he had won. Restarts it, and returns how many coins the counter in the top
-    // bar then counts up.
+    // Restarts a game that has ended before the player saw coins that he had won. Returns how many coins the counter in the top bar then
+    // counts up.
     static std::int64_t CountedUpAtNextStartOf(UnstartedGameTest& game) {
         game.Restart();
         const std::int64_t first = ShownCoins();

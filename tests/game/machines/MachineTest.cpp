@@ -292,9 +292,8 @@ private:
             EXPECT_TRUE(told.emplace(offer->NumberOfSpins(), offer->Gift()).second) << offer->NumberOfSpins() << " " << offer->Gift();
     }
 
-    // Checks the face that the reels show at rest. It must be that of the last reply, of the last spin of the base game, or of the last
-    // spin on these reels, as a feature may have reels of its own. If these reels haven't turned, they show the face from `before`, or
-    // after a resume that of the record with which the game resumed. If that record has a face of other reels, any face passes.
+    // Checks the face of the reels at rest. It must be that of the last reply, of the last spin of the base game, or of the last spin on
+    // these reels. `before` is the face that they had before the outcome. They may still show it, as some features turn reels of their own.
     void ExpectFace(const std::string& before) {
         const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const auto firstReel = Machine()->Reels().First();
@@ -313,15 +312,14 @@ private:
         else EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels)) << "the reels at rest";
         ChangeBet(1);
         ChangeBet(-1);
-        WaitIdle(); // a machine may show the change before it gives the buttons back
+        WaitIdle(); // a machine may show the new bet before it enables its buttons again
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
         // On some machines a change of bet turns the side bet off.
         if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
     // The free spins of some machines turn the reels of the base game. After them, these reels must again show the spin that won the free
-    // spins. If the machine no longer has the record of that spin, or if that spin was on a grid of another size, they must at least not
-    // show the last free spin.
+    // spins. If the machine has no record of it that fits these reels, they must at least not show the last free spin.
     void ExpectNothingOfFreeSpins(const std::string& shown, const std::string& last) {
         const auto record = Machine()->Data();
         const bool isShown = record->SlotConfigId == Plan().title && record->ResultIndices.Count() == Machine()->Reels().Count() &&

@@ -199,7 +199,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     EXPECT_TRUE(StepUntil([&] { return shownCoins() == Stats()->RegularCurrency(); })) << "The counter shows " << shownCoins();
     while (Machine()->ActiveController()->PendingPlayerBetMultiplier() > Plan().multipliers.First()) ChangeBet(-1);
     if (Machine()->ActiveController()->AdditionalBetIndex() != sideBetAtRest) SetSideBet(sideBetAtRest);
-    Step(), WaitIdle(); // a machine may show the change before it gives the buttons back
+    Step(), WaitIdle(); // a machine may show the new bet before it enables its buttons again
     for (const std::string& path : atRest) EXPECT_TRUE(paths().Contains(path)) << path << " is dead";
     EXPECT_GT(replies.Count(), 0);
 }

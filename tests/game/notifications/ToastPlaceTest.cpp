@@ -63,8 +63,7 @@ TEST_P(ToastPlaceTest, HidesNoReelNoButtonAndNoWord) {
     ExpectNothingBelow(toast->OwnerSceneObject());
     const float barEdge = PlaceOf(*ScriptPlayer::FindShown("standardBarTransform")).min.y;
     EXPECT_TRUE(isInLobby || PlaceOf(toast->OwnerSceneObject()).max.y <= barEdge) << "the bar hides its upper edge";
-    // Some pictures disappear while a toast lies over them, so it must cover a good part of each. An upright machine is excepted, as a
-    // toast has no room there beside the logo.
+    // On an upright machine, a toast has no room beside the logo.
     if (isInLobby || !Machine()->ActiveSlotsConfigVO()->IsVertical) ExpectTakenPlaces(*toast);
     Play("tap storeButton \n wait for MainStoreView/closeButton");
 }

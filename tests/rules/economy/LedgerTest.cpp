@@ -69,8 +69,8 @@ TEST(LedgerTest, SpendingEarnsXPEvenBeyondTheBalanceButNeverOverflows) {
 }
 
 TEST(LedgerTest, FragmentsBecomeGemsAtARisingPriceUpToTheCap) {
-    // The price of a gem depends on how many gems the player has ever had, `lifeTime`. If that isn't known (0), it begins with the `gems`
-    // that he has now.
+    // The price of a gem depends on `lifeTime`, the number of gems that the player has ever had. If this is 0, it is not known, and the
+    // `gems` that he has now count instead.
     const struct {
         std::int64_t gems, lifeTime, gain;
         float laterPrice;

@@ -25,7 +25,6 @@ protected:
     // Creates a new service, which finds what the previous one has left on disk.
     void Restart();
 
-    // Returns a callback that adds this text to `heard`.
     template <class T> Delegate<void(T)> Hear(std::string text) {
         return {this, [this, text] { heard.Add(text); }};
     }

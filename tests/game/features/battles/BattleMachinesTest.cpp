@@ -16,8 +16,7 @@ protected:
         Start();
     }
 
-    // Chooses the outcome to play: respins if the machine has any, else another feature. Respins are the hardest case, as they are spins of
-    // the base game, of which the battle has none left.
+    // Returns the outcome to play: one with respins if the machine has any, else one with another feature.
     static std::string FeatureOf(const Server::MachinePlan& plan) {
         const auto rank = [](const Server::Outcome& outcome) {
             const Server::Step& first = outcome.steps.First();

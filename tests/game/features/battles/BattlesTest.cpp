@@ -68,7 +68,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_EQ(ScriptPlayer::FindShown("tug/shield")->AnchorMin().x, 1);
     EXPECT_EQ(Coins(), before) << "a battle's win is not his yet";
 
-    // He doesn't spin any more, so the machine takes the second spin when his time is up.
+    // He doesn't press SPIN again, so the machine plays the second spin by itself when his time is up.
     ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueButton"); }, "the result", 60);
     EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+10");
     LeaveResult();

@@ -221,7 +221,7 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();
     Buy(), Press("pendingButton");
-    backend.Command("paid 100"); // now this isn't his first purchase, which another popup would confirm
+    backend.Command("paid 100"); // he has paid before, so the usual popup confirms this purchase
     Restart();
     ExpectError("PaymentPending", 1);
     ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));

@@ -199,7 +199,7 @@ TEST_F(ClanHubTest, WhoComesTooLateForAPlaceOrAClanSeesIt) {
     Play("expect item1"); // the list shows all clans again
 
     Type("searchInput", "fox");
-    Restart(); // he still edits the search, which must not start as the window goes
+    Restart(); // while he is still typing, as the end of the game must not start the search
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {

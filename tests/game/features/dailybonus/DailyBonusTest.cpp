@@ -119,7 +119,8 @@ TEST_F(DailyBonusTest, ABonusBecomesReadyWarnsAndExpiresUnderTheOpenCalendar) {
     EXPECT_FALSE(IsOn("day2"));
     Tell({"clock +1m"});
     EXPECT_TRUE(IsOn("day2"));
-    // If he comes before his next bonus is ready, he has at least 42 hours from then to collect it. One minute of these is left.
+    // He has looked at the calendar a minute before the bonus was ready. This gives him 42 hours from then to collect it, and one minute of
+    // these is left.
     Tell({"clock +2518m"});
     EXPECT_EQ(heard, (List<std::string>{"ReadyToCollect", "AboutToExpire"}));
 

@@ -437,8 +437,8 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     EXPECT_EQ(jackpots, 4);
 }
 
-// In New York, he comes on seven days in a row: at 6 pm, 8 pm, 6 pm, 1.30 pm, 6.30 pm, 6.30 am and 9.30 pm. By the backend's clock, which
-// shows UTC, two days pass without a visit. Still, he has missed none. On the fourth and the sixth day, the next rewards aren't ready yet.
+// He comes on seven days in a row by New York's time, but at changing hours. By the backend's clock, which shows UTC, two days pass without
+// a visit. These must not count as missed. On the fourth and the sixth day, the next rewards aren't ready yet.
 TEST_F(DailyRewardsTest, WhoComesEveryDayAtChangingHoursHasMissedNone) {
     const auto bonus = GameEngine::GetService<BonusManager>();
     backend.Command(Format("clock +{0}s", 86'400 + 23 * 3600 - backend.Core().Clock().Now() / 1000 % 86'400));

@@ -191,7 +191,7 @@ TEST_F(DeepLinksTest, AGiftForWhoHasRunOutOfCoinsIsNotHiddenByTheStore) {
     EXPECT_TRUE(IsUsable());
 }
 
-// While the low-coins popup is open, he follows a link to free coins in another app.
+// While the low-coins popup is open, he taps a link in another app, which brings him free coins.
 TEST_F(DeepLinksTest, TheMessageThatHisCoinsAreOutLeadsToAGiftThatHasComeMeanwhile) {
     for (const char* command : {"reward spring 5000", "set PlayerStatsTO.RegularCurrency 1"}) backend.Command(command);
     Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/closeButton");

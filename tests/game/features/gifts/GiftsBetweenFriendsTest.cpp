@@ -54,7 +54,7 @@ TEST_F(GiftsBetweenFriendsTest, ClanMatesNeedNoLoginAndWhatTheirClanEarnsWaitsIn
     for (int i = 1; IsShown(Format("friend{0}", i)); ++i) // the first row is the invitation to sign in
         if (TextOf(Format("friend{0}/userName", i)) == firstName) row = Format("friend{0}", i);
     ASSERT_NE(row, "");
-    // Without a tap, as the row may be outside the visible part of the list.
+    // Presses the button without a tap, as the row may be outside the visible part of the list.
     ScriptPlayer::FindShown(row + "/sendCoin")->Get<Button>()->OnClick()();
     StepSeconds(1);
     for (const char* command : {"clan share", "clan xp 1000000"}) backend.Command(command);

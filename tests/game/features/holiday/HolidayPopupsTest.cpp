@@ -32,7 +32,6 @@ struct HolidayPopupsTest : HolidayTest {
             "AdditionalRewardDropWeight": ")" +
             std::string(extra) + R"("}]})");
     }
-    // Opens the box. The button that takes the prize appears only together with the prize.
     static void OpenBox() {
         Press("openButton");
         EXPECT_FALSE(IsShown("claimButton"));
@@ -69,7 +68,6 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_type='HolidayEventPoints' reward_amount=1L holiday_event_id='FrostFair'"));
     Play("leave \n wait lobby \n expect holidayStorageItemView/itemAmountText +2");
 
-    // He trades his points for the same bundle twice. Both trades must pay.
     for (int trade = 0; trade < 2; ++trade) {
         const std::int64_t before = Coins();
         Play("expect holidayEventButton/badge/label 20");

@@ -47,7 +47,7 @@ struct SeasonsEndTest : HolidayTest {
         Start();
     }
 
-    // What he had earned before he went away, in the form of `CollectAll`. The amounts are those of the configuration.
+    // What he had earned before he went away, as `CollectAll` lists it.
     static std::string Earned() {
         using StorageItemUtils::SumOfRewards;
         std::int64_t album = 0, puzzle = 0;

@@ -509,7 +509,7 @@ TEST_F(InvitationalEntryTest, TheTileShowsTheNearestTournamentAndWithoutOneTheWi
     SetSetting("InvitationalTileDisplayStartsInHours", 24);
     Start();
     struct Case {
-        List<int> startsInMinutes; // each lasts an hour
+        List<int> startsInMinutes; // of the tournaments, which last an hour each
         const char* onTile;
     };
     for (const Case& c :

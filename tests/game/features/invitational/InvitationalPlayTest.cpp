@@ -173,8 +173,8 @@ TEST_F(InvitationalPlayTest, FreeSpinsThatAnotherDeviceHasLeftAreNotPlayedWithCh
     EXPECT_TRUE(IsInSync());
 }
 
-// On his other phone he has won free spins with the chips of a tournament. The game finds out that he plays elsewhere when his coins
-// differ, but chips change no coins. Yet the lobby must ask about the free spins, as the next machine that he opens would end them.
+// On his other phone he has won free spins with the chips of a tournament. The lobby must ask about them, as the next machine that he opens
+// would end them. His coins can't tell the game about these spins, as chips don't change them.
 TEST_F(InvitationalPlayTest, FreeSpinsForChipsThatAnotherDeviceHasLeftAreAskedAboutAfterAMachine) {
     StartAsMemberOf("Open");
     Play("enter ScorchPepper \n wait idle");
@@ -338,7 +338,8 @@ TEST_F(InvitationalPlayTest, WhoRunsOutOfCoinsAfterItsEndIsToldThatItsPrizeWaits
     Play("enter ScorchPepper \n wait idle");
     backend.Command("tournament rank 3 invitational");
     Skip("tournament ends 0 invitational");
-    // The game asks the backend what he has won at the end of each regular tournament. The test doesn't wait for such an end.
+    // The game learns of the prize when it asks the backend what he has won. It does so at the end of each regular tournament, but the test
+    // does it at once.
     Tournaments().CheckForWin(Cup()->Id());
     StepSeconds(1);
     SetCoins(1);

@@ -240,7 +240,7 @@ TEST_F(JourneyTest, AMapThatEndsBeforeHisEyesOffersNoMorePlay) {
 
 TEST_F(JourneyTest, TasksAndPrizesFollowHisUsualBet) {
     struct Case {
-        std::int64_t bet, leastPrize; // more than a new player gets
+        std::int64_t bet, leastPrize;
     };
     for (const auto& [bet, leastPrize] : {Case{100'000, 33'000}, Case{5'000'000, 330'000}}) {
         backend.Command(Format("usualbet {0}", bet));

@@ -52,8 +52,8 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
 
     const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
     backend.Core().Clock().Set(end - 8000);
-    // His own quest has ended, too. The first fetch only ends it, and the second brings the next one. So later only the clan's tab asks the
-    // backend for a quest.
+    // His own quest has ended, too. These two fetches bring him the next one, so that afterwards only the clan's tab has a reason to fetch
+    // a quest.
     Tell({}), Tell({});
     StepSeconds(11);
     Play(Format("expect nextQuestTimerText {0}", Localized("ClansNextEventsStartsSoon")));

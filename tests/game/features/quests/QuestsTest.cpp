@@ -311,7 +311,7 @@ TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
     AddRows(R"({"Quests": [{"Id": "Shared", "IsClanQuest": true, "QuestItems": ["FirstStepsSpins"]}]})");
     for (const char* command : {"quest deal Shared", "quest do all", "quest off"}) backend.Command(command);
     // He claims the reward of a task, and the reply has a clan's quest. `held` notes his own quest and the clan's as soon as the game has
-    // read this reply. Later the game also reads both quests from the batch, which would hide a mistake.
+    // read this reply, as the rest of the batch would correct a mistake.
     std::string held;
     GameEngine::AddEventListener(QuestEvents::OnClanQuestInitialized,
                                  {&Quests(), [&] { held = ActiveId() + " " + Quests().ActiveClanQuestId().value_or("none"); }});

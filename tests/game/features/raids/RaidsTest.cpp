@@ -196,7 +196,7 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
 
 TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
     Enter({"give RaidCoin 500000", "give RaidShield 3", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
-    // The raid comes before the server has played the spin, or while the reels show its reply.
+    // He is raided before the server has played his spin, or while the reels turn.
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredCoins();
         Machine()->OrderSpins(1);

@@ -179,8 +179,8 @@ TEST_F(SignInTest, ABonusWhoseAnswerNeverCameIsCountedUpAtTheNextStart) {
     EXPECT_EQ(CountedUpAtNextStartOf(*this), 100'000);
 }
 
-// He signs in from the settings, and meanwhile another room of the lobby opens. This destroys the top bar with the settings, which would
-// handle his answers. So the sign-in must end, too.
+// While he signs in from the settings, another room of the lobby opens, which closes the settings. This must end the sign-in as well, as
+// nothing is left that could complete it.
 TEST_F(SignInTest, ARoomThatOpensOrEndsMeanwhileEndsTheSettingsSignIn) {
     const std::function<void()> changesOfRoom[] = {[] { Home()->OpenHighRollerLobby(); }, [] { Home()->ExitCurtains(); }};
     int changes = 0;

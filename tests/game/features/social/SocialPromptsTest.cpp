@@ -13,7 +13,8 @@ using Reason = IncentivePopupReason;
 struct SocialPromptsTest : SignedInGame {
     static Ref<FacebookIncentive> Incentive() { return GameEngine::GetService<FacebookIncentive>(); }
     static void PassHours(double hours) { SetDeviceAhead(TimeSpan::FromHours(hours)); }
-    // Where he is to be invited to sign in: on entering the lobby, with the reason or "None", after an offer, and after the login bonus.
+    // The invitations to sign in that are due, such as "BigWin offer login": one on entering the lobby, for this reason, one after an
+    // offer, and one after the login bonus. Begins with "None" if none is due on entering the lobby.
     static std::string Due() {
         return Format("{0}{1}{2}", Incentive()->ShouldDisplayFacebookPromoOnLobbyLoad(),
                       Incentive()->ShouldDisplayFacebookIncentiveAfterCoinOffer() ? " offer" : "",

@@ -20,7 +20,6 @@ public:
     static void Choose(std::string_view productId) { Press(Format("StoreTile_{0}/buyButton", productId)); }
     static void Pay() { Press("StandInPurchaseDialog/payButton"); }
     static void Confirm() { Press("StorePurchasePopupView/confirmButton"); }
-    // Whether the app store still holds a purchase.
     static bool IsAnyPurchaseUnfinished() {
         return Text::Contains(Files::Read(StandInAppStore::PathOf(CorvaneEngine::PlayerId())).value_or(""), "Receipt");
     }

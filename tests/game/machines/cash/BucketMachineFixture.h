@@ -7,7 +7,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reads the coins on the reels and in the buckets below them.
 struct BucketMachineFixture : MachineFixture {
     static Ref<BucketReelView> ReelAt(int col) { return Cast<BucketReelView>(Machine()->Reels()[col]); }
     static BucketReels State() { return BucketReels(*Machine()->ActiveController()); }
@@ -27,8 +26,8 @@ struct BucketMachineFixture : MachineFixture {
 
     std::int64_t mostPromised = 0;
 
-    // Plays until the machine is at rest. Returns the most coins that each bucket has held. `mostPromised` is then the most that the sign
-    // with the free game's total has shown.
+    // Plays until the machine is at rest, and returns the most coins that each bucket has held. Notes in `mostPromised` the highest total
+    // that the free game's sign has shown.
     List<std::int64_t> WatchBuckets() {
         List<std::int64_t> most = List<std::int64_t>::Filled(BucketMachineView::Buckets, 0);
         PlayUntil([&] {

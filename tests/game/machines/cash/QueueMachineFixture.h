@@ -4,10 +4,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reads the queues of prizes above the reels.
 struct QueueMachineFixture : WildMachineFixture {
     static Ref<PrizeQueueView> Queue(int number) { return Child(Format("queues{0}", number - Backend::FirstQueue))->Get<PrizeQueueView>(); }
-    // The Index of each prize, queue by queue from the front.
+    // The prizes in each queue on the screen, from the front.
     static PrizeQueueMaps Shown() {
         PrizeQueueMaps shown;
         for (int number = 2; number <= 4; ++number)

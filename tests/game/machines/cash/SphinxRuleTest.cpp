@@ -16,7 +16,6 @@ struct SphinxRuleTest : MachineFixture {
     }
     static std::int64_t WinBox() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
 
-    // The sum of the coins that a reply's sphinxes bring.
     static std::int64_t Coins(const Reply& reply) {
         std::int64_t coins = 0;
         for (const JsonValue& sphinx : reply.record["TransferSymbolsList"].Items()) coins += sphinx["Value"].AsInt64();

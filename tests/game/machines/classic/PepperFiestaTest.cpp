@@ -101,8 +101,8 @@ TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {
     EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freePrimaryReelParent")));
 }
 
-// After the restart, two sets of reels are open, and the button of the clan's chat stands beside them. The third set opens in that place,
-// so the button must move away.
+// When the free game resumes, two sets of reels are open, with the button of the clan's chat beside them. The third set opens in the
+// button's place, so the button must move away.
 TEST_F(PepperFiestaTest, TheClansChatMakesWayForEachWindowThatOpens) {
     Play("leave \n backend clan join \n fetch \n wait 1s \n enter PepperFiesta \n wait idle");
     Ask("allWindows");

@@ -17,7 +17,7 @@ struct NileSpellTest : HoldSpinFixture {
     static Ref<NileSpell::NileSpellMachineView> Temple() { return Cast<NileSpell::NileSpellMachineView>(Machine()); }
     static std::string Meter() { return TextOf("meter/label"); }
 
-    // Spins until he can choose a feature on the map. `PlayUntil` must stop before that, as it would choose for him.
+    // Spins, and waits until he can choose a feature on the map.
     void SpinToChoice(const char* outcome) {
         Ask(outcome);
         Spin();
@@ -165,8 +165,8 @@ TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDo
     EXPECT_TRUE(IsInSync());
 }
 
-// Every spin has a report of its own, and each feature has one with all that it has won, such as "NileSpell_MAP" for respins on the map.
-// For respins, that one takes the place of the last respin's report.
+// Every spin is reported. So is each feature with all that it has won, for example as "NileSpell_MAP" for respins on the map. After
+// respins, this report replaces that of the last respin.
 TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     SpinToChoice("mapStep");

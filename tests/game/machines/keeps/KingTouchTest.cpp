@@ -34,7 +34,7 @@ TEST_F(KingTouchTest, TheThirdHandAddsSpinsAndTurnsTheFirstSymbolToGold) {
     StepSeconds(3.8);
     EXPECT_TRUE(IsAnnounced("additionalFreeSpinsSequenceView"));
 
-    // The same spin had two more hands, which begin to fill the meter again.
+    // The same spin brought two more golden hands, which begin to fill the meter again.
     PlayUntil([] { return !Machine()->IsSpinning(); });
     EXPECT_EQ(Meter(), "++- LVL1");
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);

@@ -112,7 +112,6 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         StepSeconds(0.1);
         EXPECT_EQ(Machine()->SpinButtonSubText()->Text(), "TAP TO SPIN") << "the bonus spins wait for him";
         EXPECT_EQ(PromiseOfNextPrize(), promise) << "that of the last bonus game was still there";
-        // The bonus game has the free game's music.
         EXPECT_TRUE(IsHeard(Machine()->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()->MusicLoopId));
         ExpectReward(tier, Stats()->RegularCurrency());
         // When the base game's reels come back, no symbol of the earlier win may be lit.

@@ -26,8 +26,8 @@ struct VeldTrekDiceTest : MachineFixture {
 TEST_F(VeldTrekDiceTest, CashpotsGrowWithTheSpinsOfTheirBetAndPayWhatTheyShow) {
     Enter("VeldTrekDice");
     EXPECT_EQ(Cashpots(), "2,000 3,000 5,000 10,000 30,000 100,000");
-    // The cashpots, this machine's jackpots, grow after some spins at the same bet. A ring announces this, but only during the last spin
-    // before.
+    // The cashpots are this machine's jackpots. They grow with every tenth spin at the same bet, and a ring announces this during the
+    // ninth.
     PlayLosses(8);
     EXPECT_EQ(Ring(), 0);
     Ask("lose lose");

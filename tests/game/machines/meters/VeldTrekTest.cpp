@@ -54,7 +54,8 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     StepSeconds(0.3);
     EXPECT_TRUE(message->IsNextButtonInteractionEnabled());
 
-    // This spin reaches the second mark on the bar, which transforms another animal. The reels still show the animal itself when they stop.
+    // This spin fills the bar up to its second mark, which turns another animal into the best symbol. The reels stop with the animal, and
+    // it changes only afterwards.
     PlayUntilHeld(4);
     EXPECT_THAT(ShownFace(), testing::HasSubstr("VT_M3"));
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsShowingWinnings(); });

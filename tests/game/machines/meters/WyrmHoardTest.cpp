@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct WyrmHoardTest : MachineFixture {
-    // The number of vines on each reel.
     static std::string Vines() {
         std::string vines;
         for (const auto& reel : Machine()->Reels())
@@ -91,7 +90,6 @@ TEST_F(WyrmHoardTest, WeaponsHurtTheDragonsUntilAJackpotFallsAndAResumeFindsThem
     EXPECT_FALSE(Child("freeMachineFit")->IsActive());
     EXPECT_TRUE(IsInSync());
 
-    // Two guards fall in the same spin. The message must name both jackpots.
     Ask("twoGuards");
     Spin();
     PlayUntil([] { return IsShown("jackpotText"); });

@@ -6,7 +6,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Reads the texts and parts of a machine's screen.
 class PickMachineFixture : public MachineFixture {
 protected:
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }

@@ -116,7 +116,7 @@ private:
             PotWheelSlotDataSTO data;
             data.FeatureWheelWedgeVoId = Plan().title + "Feature0";
             data.InnerWheelWedgeVoId = wedge.id;
-            // The inner ring has wedges with multipliers only in the free game of their feature.
+            // The inner ring has multipliers only in free games.
             if (name.ends_with("Multiplier"))
                 return rings->StartFeatureSpecificInnerWheel(
                     MiscUtils::TryParseEnum<PotWheelFeatureType>(Text::Replace(name, "Multiplier", "")), {});
@@ -135,7 +135,8 @@ private:
     void PlayFeatureOf(const std::string& wheel) {
         const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wheel; });
         const Server::Outcome& outcome = Plan().outcomes[at];
-        // The test then looks at the wheel. In a free game, another outcome could change it, so every free spin gets the same one.
+        // If the wheel belongs to a free game, all its free spins bring this outcome. Another one could change the wheel before the test
+        // looks at it.
         const int freeSpins = outcome.in.empty() ? 0 : 20;
         Ask(outcome.after + " " + Text::Join(List<std::string>::Filled(1 + freeSpins, outcome.name), " "));
         Spin();

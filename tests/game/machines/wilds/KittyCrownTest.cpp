@@ -58,8 +58,8 @@ TEST_F(KittyCrownTest, SkippingAResultOfASeriesDoesNotPutItsWinInTheTopBar) {
     const std::int64_t afterBet = StartCoins - Machine()->ActiveController()->PendingPlayerBet();
     Ask("threeRespins");
     Spin();
-    // After each skipped result, the top bar must still show the coins without what the respins have won. Even after the last respin, these
-    // coins must first fly there.
+    // If he skips the result of a respin, the coins in the top bar must stay as they are. Even after the last respin, the win must first
+    // fly there.
     for (const int respin : {1, 3}) {
         PlayUntil([&] { return replies.Count() == respin + 1 && Machine()->IsShowingWinnings(); });
         ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);

@@ -77,8 +77,8 @@ TEST_F(SpellHallTest, TheLastWinIsGoneFromTheMeterWhenTheOtherReelsSpin) {
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
 }
 
-// The game leaves the machine in one long frame, in which the gargoyles above the reels would fall asleep. But their pictures are unloaded
-// in the same frame, so they must stay as they are.
+// He leaves the machine while the gargoyles above the reels fall asleep. In the long frame in which the lobby loads, their next animation
+// is due, but its pictures are already unloaded. So it must not start.
 TEST_F(SpellHallTest, GargoylesStayAsTheyAreInTheFrameInWhichHeLeaves) {
     EnterAndSpin("SpellHall", "twoReels");
     PlayUntilHeld();

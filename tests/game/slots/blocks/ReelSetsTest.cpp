@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ReelSetsTest : MachineFixture {
-    // Makes an object for the reels of a set. It lies in a frame that is hidden, as `ReelSets` shows the frame of the set in use.
+    // Makes an object for the reels of a set. It lies in a hidden frame, which `ReelSets` shows while this set is in use.
     static Ref<SceneObject> NewParent() {
         const Ref<SceneObject> frame = SceneObject::Create("frame"), parent = SceneObject::Create("parent");
         frame->SetParentAndResetTransform(&Machine()->OwnerSceneObject());

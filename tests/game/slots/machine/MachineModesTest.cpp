@@ -1,4 +1,4 @@
-// What the rows of a machine can change in the slot engine, tested on SavannaHunt.
+// What the configuration of a machine can change in the slot engine, tested on SavannaHunt.
 #include "engine/assets/CookedContent.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"

@@ -57,7 +57,7 @@ TEST_F(WaitingCoinsTest, OfMoreThanItHasRoomForTheMessageNamesTheMostCoins) {
     Start();
     for (const char* command : {"giftbox 500", "rewards ready", "bonusday 1", "set PlayerStatsTO.RegularCurrency 1"})
         backend.Command(command);
-    // The inbox has the most coins: the 250,000 of the welcome message.
+    // More features have coins for him than the popup can name. It must name the inbox, whose welcome message has the most: 250,000.
     Play("fetch \n wait 1s \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for LowCoinsPopup/LobbyBarInbox");
 }
 

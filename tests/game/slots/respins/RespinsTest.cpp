@@ -371,7 +371,7 @@ TEST_F(RespinsTest, NeedNoCoins) {
     EXPECT_EQ(Stats()->RegularCurrency(), 0);
 }
 
-// MachineTest resumes after one reply only, but a respin game resumes differently after each.
+// A respin game resumes in a different way after each of its replies. MachineTest tries only one of them.
 struct RespinResumeTest : RespinsTest, testing::WithParamInterface<std::pair<const char*, int>> {};
 
 TEST_P(RespinResumeTest, PlaysOnToTheSameEnd) { ExpectResume(GetParam().first, GetParam().second); }

@@ -157,8 +157,7 @@ TEST_F(StageVeilTest, WhatDoorsHideFliesToNoMessageInFrontOfThem) {
 
 TEST_F(StageVeilTest, ALevelThatIsReachedInAFeatureIsToldAfterIt) {
     const auto isLevelTold = [] { return Scene::Root().Find("SlotsTopBar/miniLevelUpPopupView")->IsActiveInHierarchy(); };
-    // The news of a new level must wait for the end of a feature. These two machines seem to be in the base game in the middle of one: the
-    // first moves doors before the feature's message comes, and the second plays the feature in the base game.
+    // The news of a new level must wait until the feature is over, even on machines that play a part of it in the base game.
     for (const auto& [title, outcome] : {std::pair{"MoonLampMax", "freeGames"}, {"HiddenShaft", "respins"}}) {
         SCOPED_TRACE(title);
         EnterAndSpin(title, outcome);

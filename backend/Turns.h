@@ -18,7 +18,7 @@ enum class Turn {
 void TakeTurn(Call& call, std::string_view game, Turn turn, bool isRoundWaiting);
 std::int64_t TurnsTaken(Player& player, std::string_view game);
 
-// Remembers that the calling device has been told of the unfinished round, so that it may continue or end it.
+// Remembers that the calling device now knows how the unfinished round stands, so that the player may continue or end the round there.
 void TellOfRound(Player& player, std::string_view game);
 
 }

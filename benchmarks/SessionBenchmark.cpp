@@ -61,8 +61,8 @@ private:
     FrameWatch watch{window, TestBackend::HostName};
 };
 
-// Returns the shortest time that each frame took in any visit, as a busy computer slows single frames. In another visit, the same frame may
-// come up to `Drift` frames earlier or later.
+// `visits` are several runs of one script, with the time that each frame took. Returns the shortest time of each frame, as a busy computer
+// slows single frames. In another run, the same frame may come up to `Drift` frames earlier or later.
 List<double> QuickestOf(const List<List<double>>& visits) {
     constexpr int Drift = 2;
     List<double> quickest = visits.First();

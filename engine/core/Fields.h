@@ -49,7 +49,7 @@ struct Type {
     const EnumNames& (*names)() = nullptr;                            // only for Enum, if it has names
     int (*count)(const void* self) = nullptr;                         // only for Optional, Ptr, Ref, List, Dictionary
     void* (*at)(const void* self, int index) = nullptr;               // only for Optional, Ptr, Ref (gives an Object*), List, Dictionary
-    std::string (*keyAt)(const void* self, int index) = nullptr;      // only for Dictionary, Ptr to an asset (gives its id)
+    std::string (*keyAt)(const void* self, int index) = nullptr;      // only for Dictionary (gives a key), Ptr to an asset (gives its id)
     void* (*add)(void* self, std::string_view key) = nullptr;         // only for Optional, List, Dictionary
     void (*clear)(void* self) = nullptr;                              // only for Optional, List, Dictionary
     void (*copy)(void* to, const void* from) = nullptr;               // only for Custom, Ptr, Ref

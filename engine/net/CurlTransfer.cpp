@@ -26,7 +26,7 @@ struct Job {
 
     CURL* handle = nullptr;
     curl_slist* headerLines = nullptr;
-    // `sent` is how many bytes have been sent. The request makes progress if that changes, or if `nextSign` bytes have arrived.
+    // How many bytes have been sent, and how many must have arrived in all before the request counts as making progress again.
     curl_off_t sent = 0, nextSign = 1;
     SteadyClock::time_point lastSign = SteadyClock::now(); // when the request last made progress
 };

@@ -10,8 +10,8 @@ struct Balances {
     int Level = 0;
     std::int64_t RegularCurrency = 0;         // coins
     std::int64_t PremiumCurrency = 0;         // gems
-    std::int64_t LifeTimePremiumCurrency = 0; // all gems ever received; the next one's price in loyalty fragments depends on it
-    std::int64_t LoyaltyFragments = 0;
+    std::int64_t LifeTimePremiumCurrency = 0; // all gems ever received; the price of the next one depends on it (`GemBand`)
+    std::int64_t LoyaltyFragments = 0;        // buy gems
     std::int64_t InvitationalBalance = 0;
 };
 

@@ -10,11 +10,11 @@ class OtherDevice {
 public:
     explicit OtherDevice(TestBackend& backend) : backend(backend) {}
 
-    // Each function returns the backend's reply.
+    // Calls a method of the backend whose first field is the player's id, and returns the reply.
     std::string Play(std::string_view method, std::string_view fields) {
         return Send(Format("{0}/{1}/1/{2}", method, Player().PlayerId, fields));
     }
-    // Sends a whole entry: "service/method/fields". This is for methods whose fields don't start with the player's id.
+    // Calls any other method. `entry` is "service/method/fields".
     std::string Send(const std::string& entry) {
         static int requests = 0;
         const LoneBatch batch{entry, Format("OtherDevice{0}", ++requests), "OtherDevice", Player().PlayerId, Player().PlayerSecret};

@@ -20,7 +20,6 @@ public:
     constexpr TimeSpan(int days, int hours, int minutes, int seconds, int milliseconds = 0)
         : ticks(FromMilliseconds((((days * std::int64_t{24} + hours) * 60 + minutes) * 60 + seconds) * 1000 + milliseconds).ticks) {}
 
-    // Each of these functions takes whole numbers and fractions.
     template <class Number> static constexpr TimeSpan FromDays(Number days) { return Of(days, TicksPerDay); }
     template <class Number> static constexpr TimeSpan FromHours(Number hours) { return Of(hours, TicksPerHour); }
     template <class Number> static constexpr TimeSpan FromMinutes(Number minutes) { return Of(minutes, TicksPerMinute); }

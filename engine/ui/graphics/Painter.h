@@ -23,8 +23,8 @@ public:
     // Writes a picture of the screen to a PNG file. If there is no window, or the file can't be written, logs that and returns false.
     static bool SavePicture(const std::string& pngPath);
 
-    // Returns a picture of the scene as it is now, to be shown after the scene has changed. Null if there is no window. After
-    // `SetOnDemand`, also null if no picture was drawn for a second.
+    // Returns a picture of the scene as it is now, to be shown after the scene has changed. Null if there is no window. If pictures are
+    // drawn only on demand (`SetOnDemand`), also null if none was drawn in the last second.
     static Ptr<Texture> TakeStill();
 
     // Draws the picture. Only the frame loop calls it, when something has changed.

@@ -24,8 +24,8 @@ RowsById ReadRows(const ConfigTable& declaration, std::string_view text) {
     const auto target = list->AsJson();
     ReadJson(text, target.list, *target.type);
     RowsById rows;
-    // If two rows have one id, the second is left out, but the document stays valid. Otherwise, once the backend requires this version, the
-    // game would download it and restart for ever.
+    // If two rows have one id, the second is left out, but the document stays valid. If it were refused, the game would download it and
+    // restart for ever, once the backend requires its version.
     for (int i = 0; i < list->Count(); ++i)
         if (!AddTo(rows, list->At(i)))
             GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list->At(i)->VOId(),

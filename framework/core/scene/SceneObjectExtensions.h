@@ -31,7 +31,7 @@ inline bool IsVisible(SceneTarget target) { return target && target->IsActiveInH
 // Moves `child` to another parent. A missing child or parent is logged as an error, and nothing changes.
 void SetParentAndResetTransform(SceneTarget child, SceneTarget parent, bool resetTransform = true);
 
-// Removes all children except those in `keepAlive`. Without `destroy` they aren't destroyed, but moved to the top of the scene.
+// Removes all children except those in `keepAlive`. Without `destroy`, they live on without a parent.
 void RemoveAllChildrenExcept(SceneTarget parent, const List<Ref<SceneObject>>& keepAlive, bool destroy = true);
 inline void RemoveAllChildren(SceneTarget parent, bool destroy = true) { RemoveAllChildrenExcept(parent, {}, destroy); }
 
@@ -79,7 +79,7 @@ template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget targ
     return GetComponentsInAllChildren<T>(target, true).Select([](const Ref<T>& found) { return GetParentHierarchyName(found); });
 }
 
-// True for the last child of a parent, and for every object at the top of the scene.
+// True for the last child of a parent, and for every object without a parent.
 bool IsLastSibling(SceneTarget target);
 // Despite their names, these two don't return where the object is in the world. Use `WorldPosition` for that.
 inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }

@@ -8,7 +8,6 @@ namespace Com::Velquor::Pelmont {
 
 ENUM(SpeechAuthorizationStatus, NotDetermined, Authorized, Denied, Restricted)
 
-// The device's microphone and its speech recogniser.
 class ISpeechRecognizer {
 public:
     virtual ~ISpeechRecognizer() = default;

@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Pelmont {
 
-// A component of the root object that holds the main camera.
 class BaseCameraManager : public Component, public ICameraManager {
 public:
     Ref<Camera> MainCamera() const override { return mainCamera; }

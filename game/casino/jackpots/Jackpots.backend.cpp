@@ -115,8 +115,8 @@ ToldMysteries MysteriesToTell(const Call& call) {
     return now;
 }
 
-// Empties the pool for a winner, and returns the coins that it held. Some jackpots pay more, depending on the winner's bet: `seed` is that
-// additional win. It isn't in the result, but in the sum that other players are told.
+// Empties the pool for a winner, and returns the coins that it held. `seed` is what the jackpot pays besides, if that depends on the bet.
+// It is already paid, so it only counts in the sum that other players are told.
 std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry winner, std::int64_t seed) {
     if (Pool::IsMystery(pool.row)) winner.mysteryProgressiveConfigId = pool.Config()->Id;
     const std::int64_t size = pool.Empty();

@@ -27,8 +27,7 @@ Routine SlotsState::GivingUp() {
 // Remembers the game that the player has left unfinished, perhaps on another device, so that he can resume it.
 void SlotsState::TakePayload(const FetchPlayerServiceResponse& reply) { lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO; }
 
-// Called if the reply's balances may be out of date. The unfinished game is taken all the same, unless the player is just giving it up, as
-// the reply may still contain it.
+// Remembers the unfinished game, too. While the request to give it up is running, does nothing, as the reply may still contain that game.
 void SlotsState::TakeEssentials(const FetchPlayerServiceResponse& reply) {
     if (!givingUp) lastSpin = reply.Slices.As<SlotsSlice>()->LastSpinSTO;
 }

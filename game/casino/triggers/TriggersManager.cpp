@@ -23,7 +23,7 @@ struct Recipe {
     std::string_view subtype;
     Kind kind;
     const char* event;
-    bool adds = true; // whether the event's number is added to the progress; if false, it replaces the progress
+    bool adds = true; // whether the number in an event, such as coins won, is added to the progress; if false, it replaces it
     // How much the player owns already, for rows of type `Have`. `ofItem` is used if the row names an item, and `total` if it names none.
     std::int64_t (*total)() = nullptr;
     std::int64_t (*ofItem)(const std::string&) = nullptr;

@@ -13,7 +13,7 @@ struct Clan : Corvane::ClanTO {
     List<std::string> PlayerIds() const;
 
     std::string Desc;
-    std::int64_t UpdateStamp = 0; // when its last change was announced
+    std::int64_t UpdateStamp = 0; // when `AnnounceClanChange` last told the members of a change
     std::int64_t SettledUntil = 0;
     std::int64_t LastBotPurchaseTime = 0; // when a bot last shared a purchase
 

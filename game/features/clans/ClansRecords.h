@@ -7,7 +7,6 @@
 #include "game/Corvane.h"
 #include "game/features/quests/QuestsRecords.h"
 
-// The clans' tables, records and messages, for client and backend.
 namespace Com::Velquor::Corvane::Backend {
 
 // Tables

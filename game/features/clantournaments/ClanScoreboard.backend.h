@@ -6,8 +6,8 @@ namespace Com::Velquor::Server {
 
 struct Clan;
 
-// Ranks the clans in a contest. A clan's score is what its players have scored for it, plus what its bots win as time passes. The contest's
-// `topScore` is about what its best bot wins. After the contest's end, the result stays as it is, even if members join or leave.
+// Ranks the clans in a contest. A clan's score is what its players have scored for it, plus what its bots win as time passes. After the
+// contest's end, the result stays as it is, even if members join or leave.
 class ClanScoreboard {
 public:
     ClanScoreboard(Call& call, Contest contest) : call(call), contest(std::move(contest)) {}

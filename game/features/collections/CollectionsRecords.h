@@ -1,5 +1,4 @@
 #pragma once
-// The tables and records of the card albums, for client and backend.
 #include "engine/core/values/DateTime.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/features/holiday/CatalogRecords.h"

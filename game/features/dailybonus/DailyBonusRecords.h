@@ -4,7 +4,6 @@
 #include "game/casino/jackpots/ProgressivesRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 
-// The tables and records of the daily bonus, for client and backend.
 namespace Com::Velquor::Corvane::Backend {
 
 // A day of the bonus calendar, and what the player gets on it.

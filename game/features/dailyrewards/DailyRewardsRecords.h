@@ -7,7 +7,7 @@
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
-// The tables and records of the daily rewards, for client and backend. Times are milliseconds since the Unix epoch.
+// Times in these records are milliseconds since the Unix epoch.
 namespace Com::Velquor::Corvane::Backend {
 
 // A reward that can be collected again and again, and its tile. Only the backend reads `RewardType` and `CollectionIntervalMinutes`.

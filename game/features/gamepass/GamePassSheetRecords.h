@@ -25,7 +25,6 @@ struct GamePassSheet {
         return levels.Where([&](const auto& level) { return level->DisplayReward() && !IsUnlocked(*level, PassTrack::Free); });
     }
 
-    // Whether the player has reached the last level and claimed all rewards.
     bool IsComplete() const {
         int last = 0;
         for (const Ptr<GamePassLevelsVO>& level : levels) last = std::max(last, level->Level);

@@ -2,7 +2,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
 
-// The records of gifts between players, for client and backend. Times are milliseconds since the Unix epoch.
+// Times in these records are milliseconds since the Unix epoch.
 namespace Com::Velquor::Corvane::Backend {
 
 struct GiftType {

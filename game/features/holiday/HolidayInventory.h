@@ -42,8 +42,8 @@ public:
     void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
     std::int64_t GetLootItemAmount(std::string_view itemType) const;
 
-    // The best purchase for each kind of item that the player has found: the one that can bring the most coins. Leaves out kinds of which
-    // he has too few.
+    // The player pays with items that he has found. For each kind of them, this returns the purchase that can bring the most coins. Leaves
+    // out kinds of which he has too few.
     List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
     bool CanPurchase(const CatalogItemsVO& item) const;
     std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;

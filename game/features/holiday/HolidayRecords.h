@@ -4,8 +4,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/features/holiday/CatalogRecords.h"
 
-// The tables and records of the holiday events, for client and backend. Functions that use the current time or a setting only work on the
-// client.
+// In these records, functions that use the current time or a setting only work on the client.
 namespace Com::Velquor::Corvane::Backend {
 
 // What the player can choose in a holiday's popup. `Static` and `Random` exchange event points for a fixed or a random number of coins.

@@ -7,7 +7,6 @@
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/scratchers/ScratcherTypeEnum.h"
 
-// The records of the inbox that client and backend exchange.
 namespace Com::Velquor::Corvane::Backend {
 
 ENUM(InboxMessageTypeEnum, None, FbLogin, General, CoinCollection, ScratcherCollection, BingoCardRewardCollection, Offer, ClanNotification,

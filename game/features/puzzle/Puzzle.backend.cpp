@@ -29,7 +29,7 @@ struct PuzzleTable {
     PuzzleEvent Event;
     PlayerPuzzleTO Record;
     List<int> Box;                                 // the pieces that he hasn't earned yet; he gets them from the end of the list
-    Dictionary<std::string, std::int64_t> Counted; // for each rule that gives points, by its id: what he has done since it last gave some
+    Dictionary<std::string, std::int64_t> Counted; // his progress toward the next points of each rule, by the rule's id
     List<std::string> Untold;                      // milestones that he has reached, but of which the client doesn't know yet
 
     FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold)

@@ -16,7 +16,7 @@ Ptr<Corvane::ScratcherTO> GrantScratcher(Call& call, const Corvane::ScratcherVO&
 List<Ptr<Corvane::ScratcherTO>> GrantWithScratchers(Call& call, const List<Ptr<Pelmont::StorageItemSTO>>& rewards,
                                                     Corvane::ScratcherWinSourceEnum source);
 
-// Leaves at most `kept` scratch cards of each type in `rewards`. Scratches the others at once, and returns the coins that they win.
+// Leaves at most `kept` scratch cards in each of the `rewards`. Scratches the others at once, and returns the coins that they win.
 std::int64_t ScratchAllBut(Call& call, std::int64_t kept, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
 
 std::string ScratcherItemId(Call& call, Corvane::ScratcherTypeEnum type);

@@ -44,7 +44,6 @@ void AudioSettingView::ToggleChannel(bool isOn) {
 
 void AudioSettingView::SetChannelVolume(float decibels) {
     const auto audio = GameEngine::AudioManager();
-    // Changing the volume also ends muting, so the switch must show that, and it must be saved.
     if (audio->IsChannelMuted(channel)) SetMuted(false);
     if (toggle) toggle->SetIsOnWithoutNotify(true);
 

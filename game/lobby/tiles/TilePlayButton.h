@@ -8,8 +8,8 @@ class Label;
 
 namespace Com::Velquor::Corvane {
 
-// The button on a machine's tile. It says PLAY, or names the level that the player needs, as in the high-roller room even the lowest bet
-// may be locked.
+// The button on a machine's tile. It says PLAY. If even the lowest bet is still locked, as can happen in the high-roller room, it names the
+// level that the player needs.
 class TilePlayButton : public BaseViewComponent {
 public:
     void Populate();

@@ -9,7 +9,8 @@ template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The ids of the symbols that respins hold. The strips that turn in the respins have only the first of them, which stands for all.
+    // The ids of the symbols that respins hold. The strips that turn in the respins have only the first of them. `Replace` shows the others
+    // in its place.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }

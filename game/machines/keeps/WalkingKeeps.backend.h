@@ -21,7 +21,8 @@ struct Walkers {
 
 void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol);
 
-// The hooks of a play-or-keep machine on which bars of wilds also walk down the reels. Use them in place of `HooksOf`.
+// Hooks for a play-or-keep machine on which wilds also walk down the reels. They include all that `PlayOrKeep::HooksOf` does, so register
+// only these.
 template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
     return {.prepare =
                 [](Spin& spin) {

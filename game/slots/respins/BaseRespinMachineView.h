@@ -74,8 +74,8 @@ public:
     // The steps of the respins. The functions stand in the order in which they are called.
 
     void OnResultRenderCompleted() override;
-    // Starts the respins, after the message that announces them. If an animation or a choice must come before the first respin, an override
-    // calls `Hold` before it calls PreStartRespinGame.
+    // Starts the respins, after the message that announces them. Every override must call PreStartRespinGame, which shows the respin grid.
+    // If an animation or a choice must come before the first respin, it calls `Hold` before that.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }

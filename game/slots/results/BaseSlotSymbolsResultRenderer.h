@@ -78,8 +78,8 @@ public:
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
     // Sets the current step without running it.
     void OverwriteCurrentStep(ResultStepEnum step);
-    // Ends the current step, for a machine that shows this step in its own way. Does nothing while the renderer shows something itself, as
-    // the step ends when that is over.
+    // A machine that shows the current step in its own way calls this when that is over, and the next step begins. Does nothing if the
+    // renderer is still showing a part of the step, as the step then ends with that.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();

@@ -54,8 +54,8 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     if (machine.IsInStandardGame() || !machine.FreeGameLogicController()->IsFirstSpin()) return;
     const auto played = machine.ActiveController();
     const auto baseLogic = machine.BaseGameLogicController();
-    // The reels show the result of the spin that has won the feature. If the feature has replaced the base game's record by its own, that
-    // result is no longer known, and they show the symbols with which the machine opens.
+    // The reels show the result of the spin that has won the feature. If both logics have the same record, the feature's has replaced the
+    // base game's, and that result is no longer known. Then the reels show the symbols with which the machine opens.
     const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
     const auto show = [&machine, isRecordLeft] {
         StickyMap(machine.Reels()).Release();

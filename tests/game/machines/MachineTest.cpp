@@ -396,7 +396,8 @@ private:
         return lines;
     }
 
-    // All that could pile up from spin to spin: the lines of `WhatRuns`, and one for each symbol that is neither in a pool nor on a reel.
+    // A line for each thing that could pile up from spin to spin: tweens, timed tasks, listeners, looping sounds, and symbols that are
+    // neither in a pool nor on a reel.
     static List<std::string> Load() {
         List<std::string> lines = WhatRuns();
         List<Ref<BaseReelSymbolComponent>> strays;

@@ -100,7 +100,7 @@ void ChainSalesView::OnBuyClick(const Ptr<StoreProductVO>& product) {
 }
 
 // Called before a purchase. Asks the backend whether this product is still the next one that the player can buy, as he may have bought it
-// on another device. The tiles don't move on until the purchase has ended.
+// on another device. Meanwhile `isPurchaseAndSyncRunning` is false, so that `OnPositionUpdated` doesn't move the tiles on.
 Routine ChainSalesView::AskingIfDue(Delegate<void(bool)> onAnswer) {
     isPurchaseAndSyncRunning = false;
     Answer<bool> hasCome;

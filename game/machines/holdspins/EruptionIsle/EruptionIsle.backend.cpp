@@ -1,5 +1,6 @@
 // Volcanoes on the reels throw gems. Each gem adds a free spin to its kind's meter. When the large volcano erupts, the player gets the free
-// spins of one kind, with special wilds. In Lock N Win, lava stays on the reels, and pays more if its cells form a block.
+// spins of one kind, with special wilds. In the respins, called Lock N Win, lava stays on the reels, and pays more if its cells form a
+// block.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleSlotDataSTO.h"
@@ -19,11 +20,11 @@ using enum EruptionIsleGemTypeEnum;
 
 constexpr const char* Lava = "EI_Lava";
 
-// What the backend remembers between the spins of a round: for a free game with jadeites the cells that these have turned wild, and for the
-// respins (Lock N Win) the cells with lava, and how many spins are left.
+// What the backend remembers between the spins of a round.
 struct IsleRound {
-    std::string jadeites, lava;
-    int left = 0;
+    std::string jadeites, // in a free game: the cells that jadeites have turned wild
+        lava;             // in the respins: the cells with lava
+    int left = 0;         // how many respins are left
 
     FIELDS(IsleRound, void, jadeites, lava, left)
 };

@@ -12,7 +12,7 @@ public:
 
     // Whether the reel shows dynamite that has something to reveal.
     bool HasLitDynamite() const;
-    // Lets the dynamite burst, and shows what it reveals. If that makes the whole reel wild, the reel collapses first.
+    // Lets the dynamite burst, and then shows what it reveals. If that makes the whole reel wild, the reel collapses between the two.
     Routine StartDynamiteReveal(Delegate<void()> done);
     // Replaces the dynamite by the symbol that it reveals, or the whole reel by wilds.
     void ShowRevealed();

@@ -46,7 +46,6 @@ private:
         return true;
     }
 
-    // The animation that the meter of three moons plays.
     std::string currentAnimation;
 
     Ref<BaseSkeletonAnimationControllerComponent> accumulationMeterSkeleton;

@@ -35,9 +35,11 @@ private:
     List<Ref<CascadeReelView>> CascadeReels() const;
     const List<int>& IndicesAfter(int step, int reel) const;
 
-    // The pauses of a step, in seconds and in their order: until the symbols burst, until the falling symbols are prepared, until these
-    // drop, and until the reels show the new grid. The last one contains the drop itself, which takes `reelCascadeTime`.
-    float preExplosionTime = 0, waitForExplosionTime = 0.75f, waitBeforeCascadeTime = 0.25f, preSwapSymbolsTime = 1;
+    // The pauses of a step, in seconds and in their order.
+    float preExplosionTime = 0,        // before the symbols burst
+        waitForExplosionTime = 0.75f,  // while they burst
+        waitBeforeCascadeTime = 0.25f, // before new symbols fall
+        preSwapSymbolsTime = 1;        // while they fall, which takes `reelCascadeTime`, and until the reels show the new grid
     float reelCascadeTime = 0.75f;
 
     FIELDS(CascadeMachineView, BaseSlotsMachineView, preExplosionTime, waitForExplosionTime, waitBeforeCascadeTime, preSwapSymbolsTime,

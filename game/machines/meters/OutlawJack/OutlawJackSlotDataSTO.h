@@ -7,7 +7,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A strongbox, which covers a cell until dynamite has blown its last lock.
+// A strongbox with locks, which covers a cell. Dynamite blows the locks.
 struct OutlawJackExpansionInfo {
     std::string Location; // "0@2": reel and row
     int RemainingHits = 0;
@@ -61,8 +61,9 @@ struct OutlawJackExpansionStateMap {
 struct OutlawJackSlotDataSTO : BaseSlotDataSTO {
     OutlawJackExpansionStateMap StateMap;
     OutlawJackExpansionStateEntry FreeGameState;
-    // How many hyper spins are left after this spin, and how many it has added. Hyper spins are free spins of the base game. In them, the
-    // cells whose strongboxes have lost all locks are open, so symbols there can win, too.
+    // How many hyper spins are left after this spin, and how many it has added. Hyper spins are free spins of the base game. In a paid
+    // spin, all strongboxes cover their cells. In a hyper spin, those that have lost all locks are open, so the symbols in them can win,
+    // too.
     int NumberOfHyperSpins = 0, NumberOfExtraHyperSpins = 0;
     bool IsHyperSpin = false;
     // The coins that the hyper spins have won so far, including this one.

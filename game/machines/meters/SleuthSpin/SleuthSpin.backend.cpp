@@ -68,7 +68,8 @@ void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     spin.Pay(Saturate::Multiply(found * multiplier, spin.round.multiplier));
 }
 
-// Counts the trigger symbols on the reels. Every few of them add a spin to the next free game of their kind, up to a limit.
+// Each of the two free games has a trigger symbol of its own. Every few of these symbols on the reels add a spin to the next free game that
+// they trigger, up to a limit.
 void GatherSpins(Spin& spin, State& state) {
     const Kind& kind = KindOf(spin);
     int &spins = state.*kind.spins, &increment = state.*kind.increment;

@@ -134,8 +134,8 @@ private:
         SetReels(active);
         for (const auto& reel : active) reel->ToggleVisibility(true);
         CarrySpinOver(*this, before);
-        // Hides the old reels only when the columns have their new sizes. Until then, a column that shrinks shows more rows than its new
-        // reel has.
+        // Hides the old reels only when the columns have their new sizes. While a column shrinks, its old reel fills the rows that the new,
+        // shorter one lacks.
         CallAfter(seconds, {this, [=, this] { HideFormerReels(before); }});
         return ways;
     }

@@ -42,7 +42,7 @@ protected:
         currentBonusCollectedValue = Base::WonBeforeCollection();
         reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
         BeginTotalAt(currentBonusCollectedValue);
-        scale.Begin(FullReels() + StepsOfPurses()); // each prize plays a higher note: first those of the saucers, then the purses
+        scale.Begin(FullReels() + StepsOfPurses()); // each prize plays a higher note: first those for full reels, then the purses
         PlayBonusPrizeCollection(0);
     }
 

@@ -12,8 +12,8 @@ void TakeStops(Spin& spin) {
     StopPicks::Take(spin, spin.NumbersIn(spin.IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
 }
 
-// Writes the cells that the player has picked (`StopPicks`) into the record. After the last respin, multiplies the held symbols if he has
-// bought the respins with a multiplier. If the lower grid is full, or both grids are, he wins the jackpot for that.
+// Lets symbols pay more on the cells that the player has picked before the respins (`StopPicks`). After the last respin, multiplies all
+// held symbols if he has bought the respins with a multiplier. If the lower grid is full, or both grids are, he wins the jackpot for that.
 void SettleRespins(Spin& spin) {
     auto& record = spin.Record<Corvane::Backend::TwinGridSlotDataSTO>();
     const auto [main, second] = StopPicks::Settle(spin, StopFactor);

@@ -40,7 +40,7 @@ public:
         EmptySeats();
     }
 
-    // While the reels turn, lights the musicians whose symbols count several times in this spin.
+    // Each musician belongs to a symbol. While the reels turn, lights those whose symbols count two or three times in this spin.
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         Base::OnSpinResultReadyEvent(event);
         const List<Ref<JazzCellarSeatView>> joining = SeatBand();

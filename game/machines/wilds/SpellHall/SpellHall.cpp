@@ -115,8 +115,8 @@ void SpellHallMachineView::PreOnAllReelsStopped() {
     Base::PreOnAllReelsStopped();
 }
 
-// Resumes an unfinished game with a fixed, ordinary result on the reels. If the last spin has filled whole reels with one symbol, it would
-// otherwise be played again.
+// Resumes an unfinished game with a fixed, ordinary result on the reels. If the last spin has filled whole reels with one symbol, its own
+// result would start the animation for that again.
 void SpellHallMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     reply->CurrentGameSTO->ReelsSetId = "sh_free_set_0";
     reply->CurrentGameSTO->ResultIndices = {5, 3, 9, 11, 2};

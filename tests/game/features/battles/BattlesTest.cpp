@@ -87,7 +87,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";
 }
 
-// A player who has never been at a machine.
+// Turns on the popup that welcomes new players, which other tests do without.
 struct FirstBattleTest : BattlesTest {
     FirstBattleTest() { SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup"); }
 };

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct HolidayCalendarTest : HolidayTest {
-    // A letter for each of these days: c for claimed, p for pending, m for missed, or a point.
+    // A character for each of these days: c for claimed, p for pending, m for missed, and a point for all others.
     static std::string States(int first, int last) {
         std::string states;
         for (int day = first; day <= last; ++day) {

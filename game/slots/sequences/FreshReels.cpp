@@ -56,11 +56,11 @@ void EndOldWin(BaseSlotsMachineView& machine) {
     const auto baseLogic = machine.BaseGameLogicController();
     // The reels show the result of the spin that has won the feature. If both logics have the same record, the feature's has replaced the
     // base game's, and that result is no longer known. Then the reels show the symbols with which the machine opens.
-    const bool isRecordLeft = baseLogic->CurrentSpinData() == played->CurrentSpinData();
-    const auto show = [&machine, isRecordLeft] {
+    const bool isRecordReplaced = baseLogic->CurrentSpinData() == played->CurrentSpinData();
+    const auto show = [&machine, isRecordReplaced] {
         StickyMap(machine.Reels()).Release();
         machine.ShowCurrentMode();
-        if (isRecordLeft) ShowStartFace(machine);
+        if (isRecordReplaced) ShowStartFace(machine);
         else ShowLastFace(machine);
     };
     machine.AsBaseGame({&machine, show});

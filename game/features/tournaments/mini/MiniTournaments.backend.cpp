@@ -26,7 +26,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 6, TeamRivals = 7, PoolPercent = 1;
+constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 3, TeamRivals = 7, PoolPercent = 1;
 constexpr Schedule Cycles{.length = TimeSpan::FromMinutes(PlayMinutes), .pause = TimeSpan::FromMinutes(GapMinutes)};
 constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
 
@@ -44,11 +44,13 @@ struct MiniPlan {
 };
 
 const List<MiniPlan>& MiniPlans() {
-    static const List<MiniPlan> plans{{"sprint", {1, 2, 3}, 250'000},
-                                      {"sprintPlus", {4, 5}, 1'400'000},
-                                      {"sprintHigh", {6, 7}, 6'000'000},
-                                      {"sprintTop", {8, 9, 10}, 40'000'000},
-                                      {"sprintCrown", {11, 12}, 200'000'000},
+    // A sprint's top score is 75 of its highest bets. So even its smallest prize is worth about two of them.
+    static const List<MiniPlan> plans{{"sprint", {1, 2}, 190'000},
+                                      {"sprintPlus", {3, 4}, 750'000},
+                                      {"sprintHigh", {5, 6}, 3'800'000},
+                                      {"sprintGrand", {7, 8}, 19'000'000},
+                                      {"sprintTop", {9, 10}, 75'000'000},
+                                      {"sprintCrown", {11, 12}, 380'000'000},
                                       {"relay", {2, 3}, 300'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 900'000},
                                       {"relayPlus", {4, 5}, 1'500'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 4'500'000},
                                       {"derby", {2, 3}, 300'000, {"SavannaHuntSlots", "PepperFiestaSlots"}},
@@ -94,7 +96,7 @@ MiniTournamentTO RecordOf(const MiniPlan& plan) {
     record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
     record.TargetScore = plan.goal;
     if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
-    else record.Prizes = {30, 20, 14}; // how many percent of the pool the first three get; the other winners share the rest equally
+    else record.Prizes = {40, 32, 28}; // in percent of the pool
     return record;
 }
 

@@ -104,14 +104,16 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     Play("expect entryViewContainers2/titleText 3rd");
     const std::int64_t won = Win();
     EXPECT_EQ(Standings("sprint")->MyEntity->Score, won);
-    Play("expect entryViewContainers1/titleText 6th \n expect entryViewContainers2/isPlayerTransforms0");
+    Play("expect entryViewContainers1/titleText 3rd \n expect entryViewContainers2/isPlayerTransforms0");
 
     SCOPED_TRACE("climbing to the first rank");
     backend.Command("mini rank 1");
     Play("tap foldButton \n wait 1s \n backend next lose \n tap spinButton \n wait 300ms \n tap tabButton \n wait 700ms");
     EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
     Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n"
-         "tap foldButton \n wait 1s \n expect placeText 1st \n tap tabButton \n wait 1s \n tap prizeButton \n wait 1s");
+         "tap foldButton \n wait 1s \n expect placeText 1st \n tap tabButton \n wait 1s");
+    Standings("sprint")->NumberOfWinners = 6; // those after the third share a line
+    Play("tap prizeButton \n wait 1s");
     EXPECT_EQ(TextOf("remainderRangeText"), "4th – 6th");
     Press("MiniTournamentInfoView/continueButton");
 
@@ -189,7 +191,7 @@ TEST_F(MiniTournamentsTest, TheChoiceOfAutoSpinsLiesAboveTheOpenStandings) {
 TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
     StartWith("ends 400");
     SetLevel(10);
-    Play("enter ScorchPepper 50 \n wait idle");
+    Play("enter ScorchPepper 25 \n wait idle");
     EXPECT_FALSE(Standings("sprintPlus"));
     Press("betUpButton"), StepSeconds(1);
     EXPECT_TRUE(Standings("sprintPlus"));
@@ -302,6 +304,20 @@ TEST_F(MiniTournamentsTest, WhoOnlyWatchesARaceSeesItsResultBeforeItEnds) {
     StepSeconds(3);
     EXPECT_EQ(Polls(), 1);
     EXPECT_EQ(scores(), lastSeen);
+}
+
+TEST_F(MiniTournamentsTest, ASprintsSmallestPrizeIsWorthMoreThanASpin) {
+    StartWith("ends 1");
+    const SlotsConfigVO& game = *GameEngine::GetVO<SlotsConfigVO>("ScorchPepper");
+    for (int cycle = 0; cycle < 30; ++cycle) {
+        for (const char* id : {"sprint", "sprintPlus", "sprintHigh", "sprintGrand", "sprintTop", "sprintCrown"}) {
+            const auto details = FromJson<MiniTournamentDetailsTO>(backend.Command(Format("mini score 0 {0}", id)));
+            const std::int64_t highestBet = game.MinBet * game.GetMultiplierFromBetLevel(details->MiniTournamentTO->BetLevels.Last());
+            EXPECT_GT(details->RewardAmountForRank(details->NumberOfWinners, details->PoolSize), highestBet) << id;
+        }
+        backend.Command("mini starts 0");
+        backend.Command("mini ends 1");
+    }
 }
 
 TEST_F(MiniTournamentsTest, AWonTeamRaceIsWorthAboutABetToWhoHasSpunAFewTimes) {

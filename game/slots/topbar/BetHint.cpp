@@ -6,7 +6,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// Tells the player the advantages of a higher bet. It lies exactly over the win meter, and follows when that moves or changes its size.
+// Tells the player the advantages of a higher bet, until the reels turn. It lies exactly over the win meter, and follows when that moves or
+// changes its size.
 class BetHint : public BaseTooltip {
 public:
     // Doesn't open the hint while the machine plays an animation before its next step (IsHeld), as the player can't change the bet then.
@@ -25,6 +26,7 @@ private:
         BaseTooltip::OnUpdate();
         const auto machine = Machine();
         if (!machine || !machine->BottomBarView()) return;
+        if (machine->IsSpinning()) ToggleTooltip(false, {});
         const SceneObject& meter = machine->BottomBarView()->WinBoxAnimator()->OwnerSceneObject();
         OwnerSceneObject().SetSize(meter.LocalRect().Size());
         OwnerSceneObject().SetWorldPosition(meter.LocalToWorld(meter.LocalRect().Center()));

@@ -174,6 +174,14 @@ TEST_F(JackpotMetersTest, TheNextMysteryJackpotShowsAtAMachineThatHadNone) {
     }
 }
 
+TEST_F(JackpotMetersTest, TheHintAboutTheBetLeavesTheWinMeterWhenTheReelsTurn) {
+    Enter("ScorchPepper");
+    ChangeBet(1), ChangeBet(-1);
+    Spin(); // at once: a later tap would close the hint by itself
+    StepSeconds(0.5);
+    EXPECT_FALSE(IsShown("mysteryGemsDisabledTooltip"));
+}
+
 TEST_F(JackpotMetersTest, NobodyIsAskedToRaiseTheBetOfAFeatureThatHeResumes) {
     const struct {
         const char *title, *outcome, *wayBack;

@@ -78,6 +78,11 @@ void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Advance();
 }
 
+void PotWheelResultsRenderer::ExecuteMatchesWins() {
+    Machine().CountBonusWin();
+    Base::ExecuteMatchesWins();
+}
+
 void PotWheelMachineView::OnPopulate() {
     Base::OnPopulate();
     traits = CreateTraits();
@@ -182,13 +187,15 @@ void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
 void PotWheelMachineView::OnAllReelsStopped() {
     const auto data = Record();
     const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
-    // The panel above the reels adds the spin's win to the free game's sum only now, when the reels show that win.
-    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(data->AccumulatedWinnings);
     if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
     SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
     if (IsInFreeGame() && data->TotalAdditionalPay > 0)
         HighlightSymbols(Feature() == PotWheelFeatureType::SwiftPot ? "SwiftPotSymbolId" : "MaxWheelSymbolId", true);
     if (!IsInStandardGame() || !isWheelTriggered || !ShowWheel(true)) Base::OnAllReelsStopped();
+}
+
+void PotWheelMachineView::CountBonusWin() const {
+    if (IsFeatureSpecificInnerWheel()) Panel().first->CountTo(Data()->AccumulatedWinnings);
 }
 
 void PotWheelMachineView::OnResultRenderCompleted() {

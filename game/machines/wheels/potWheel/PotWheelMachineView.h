@@ -43,6 +43,8 @@ public:
 
     PotWheelFeatureType Feature() const { return Record() ? Record()->FeatureTypeEnum() : PotWheelFeatureType::None; }
     bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
+    // Lets the panel above the reels count the free game's sum up, together with the win meter.
+    void CountBonusWin() const;
 
 protected:
     // What differs between the machines with this wheel.
@@ -102,6 +104,7 @@ private:
 class PotWheelResultsRenderer : public WheelResultsRenderer {
 protected:
     void ExecuteHighlightAllWinningSymbols() override;
+    void ExecuteMatchesWins() override;
     const PotWheelMachineView& Machine() const { return *Cast<PotWheelMachineView>(parentMachineView); }
 
     FIELDS(PotWheelResultsRenderer, WheelResultsRenderer)

@@ -101,8 +101,8 @@ TEST_F(SwiftPotDialTest, TheReelsWaitForTheInnerRingWhoseValueEachWheelPays) {
     EXPECT_EQ(TextOf("maxWheelInfo/valueText"), FormatCount(InnerValue() * Bet));
     EXPECT_EQ(Analytics(), Format("SuperWheel:{0}", InnerValue() * Bet));
     const std::string before = TextOf("maxWheelInfo/bonusWinText");
-    ASSERT_TRUE(StepUntil([&] { return !Machine()->IsSpinning() || TextOf("maxWheelInfo/bonusWinText") != before; }));
-    EXPECT_FALSE(Machine()->IsSpinning()) << "the reels tell of a win first";
+    PlayUntil([&] { return TextOf("maxWheelInfo/bonusWinText") != before; });
+    EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::MatchesWin) << "the panel tells of a win too early";
     StepSeconds(1.1);
     EXPECT_EQ(TextOf("maxWheelInfo/bonusWinText"), FormatCount(Last("AccumulatedWinnings")));
 }

@@ -111,8 +111,8 @@ public:
     void ResetCurrentTotalWinnings() { currentTotalWinnings = celebrated = 0; }
     // Counts up and celebrates `coins`, then calls `done`.
     void TellWin(std::int64_t coins, Delegate<void()> done);
-    // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win has become so large that a coin shower
-    // celebrates it, the routine ends when the shower has closed.
+    // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win becomes large enough for a message, that
+    // appears with these coins. If the message is a coin shower, the routine ends when the shower has closed.
     Routine BringPart(std::int64_t coins, float seconds);
     // Whether the win so far and these coins are together large enough for a coin shower.
     bool MakesGreat(std::int64_t coins) const;
@@ -242,6 +242,8 @@ private:
     // `IsMessageDue` says whether a win of `coins` still needs a message, and `IsShowerDue` whether that message is a coin shower.
     bool IsMessageDue(std::int64_t coins) const;
     bool IsShowerDue(std::int64_t coins) const;
+    // Whether a message appears with these coins if a show brings them before the win step.
+    bool IsPartCelebrated(std::int64_t coins) const;
 
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     Routine HearBell(std::string soundId);

@@ -122,16 +122,23 @@ std::int64_t Renderer::WonWith(std::int64_t coins) const {
     return Logic()->AllWinnings() - std::max<std::int64_t>(later, 0);
 }
 
-bool Renderer::MakesGreat(std::int64_t coins) const {
-    // If the spin has won a jackpot, the coin shower comes only in the step MatchesWin, and counts the whole win.
+bool Renderer::IsPartCelebrated(std::int64_t coins) const {
+    // If the spin has won a jackpot, the message comes only in the step MatchesWin, and celebrates the whole win.
     const BaseSlotsMachineView& machine = *parentMachineView;
     return coins > 0 && !machine.HasJackpotWins() && !machine.HasMysteryJackpotWins() && !coinShowerController->IsCoinShowerDisplayed() &&
-           IsShowerDue(WonWith(coins));
+           IsMessageDue(WonWith(coins));
 }
+
+bool Renderer::MakesGreat(std::int64_t coins) const { return IsPartCelebrated(coins) && IsShowerDue(WonWith(coins)); }
 
 Routine Renderer::BringPart(std::int64_t coins, float seconds) {
     if (previousWinTimedTask) EmptyWinNumberText();
     if (!MakesGreat(coins)) {
+        if (IsPartCelebrated(coins)) {
+            const std::int64_t won = WonWith(coins);
+            parentMachineView->WinMessageView()->ShowMessage(BetsIn(won), *coinShowerController);
+            NoteCelebrated(won);
+        }
         if (coins > 0) Bring(coins, seconds);
         co_return;
     }

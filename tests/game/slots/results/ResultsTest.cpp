@@ -270,6 +270,17 @@ TEST_F(ResultsTest, AShowsCoinsGetAShowerOnlyWhenTheyMakeTheWinAGreaterKindOfGre
     EXPECT_EQ(great, ".!.!.");
 }
 
+TEST_F(ResultsTest, ABannerComesWithTheShowsCoinsThatEarnItAndNothingWaitsForItLater) {
+    Running show;
+    const auto bring = [&] { show = Routines::Start(renderer->BringPart(machine->ActiveController()->AllWinnings(), 0)); };
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, bring});
+    Land("niceWin");
+    EXPECT_TRUE(machine->WinMessageView()->OwnerSceneObject().IsActive());
+    AwaitStep(MatchesWin);
+    EXPECT_LT(SecondsUntil([&] { return machine->IsAtRest(); }), 0.2);
+    ExpectSpinEndedOnceWithItsWin();
+}
+
 TEST_F(ResultsTest, InTurboModeOnlyWhatABigWinsMessageWillCoverIsShownForLonger) {
     machine->OnTurboModeButtonToggle(true);
     for (const auto& [win, seconds] : {std::pair{"niceWin", 0.33}, {"bigWin", 0.7}}) {

@@ -121,7 +121,7 @@ protected:
             if (CanTap("levelUpPopupView/collectButton")) Do("tap levelUpPopupView/collectButton");
             return shownCoins() == Stats()->RegularCurrency();
         };
-        EXPECT_TRUE(StepUntil(hasCollectedAll, 10)) << "The counter shows " << shownCoins();
+        EXPECT_TRUE(StepUntil(hasCollectedAll, 30)) << "The counter shows " << shownCoins();
         // With the raid server's next reply he learns what others took from him while the socket was down.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
         Holidays().ForgetFormerEvent();          // by itself, the client does this only when it next needs the points

@@ -39,7 +39,7 @@ protected:
                 {Step::Message, At(0), Active(EruptionIsleMachine()->CollectionFxAnimator(), false)},
                 {Step::Message, At(0), Active(messageAnimator, true)},
                 {Step::Message, At(0), Visible(messageAnimator, true)},
-                {Step::Message, At(0.1), Ready()},
+                {Step::Message, At(0.5), Ready()},
                 {Step::Finish, At(0), Visible(messageAnimator, false)},
                 {Step::Finish, At(0.5), Active(messageAnimator, false)},
                 {Step::Finish, Then(0), Done()}};

@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/SlotMachine.h"
@@ -83,6 +84,16 @@ TEST_F(IronRamTest, AFreeSpinsWildsMultiplyAsTheyAreDrawnAndFlamesShowItsWin) {
     EXPECT_FALSE(Burns("baseMachineFlame"));
     PlayUntil([&] { return replies.Count() == 3; });
     EXPECT_FALSE(Burns("freeGameWinAnimations0"));
+}
+
+TEST_F(IronRamTest, AMessageStaysVisibleWhenHeStartsItsFreeSpinsAtOnce) {
+    Enter("IronRam");
+    PlayOutcome("silver");
+    Ask("silver");
+    Spin();
+    Play("wait message \n wait for freeGamesSequenceView/message/window/nextButton \n tap freeGamesSequenceView/message/window/nextButton");
+    for (int frame = 0; frame < 6; ++frame, Step())
+        EXPECT_GT(Child("freeGamesSequenceView/message/window")->Get<CanvasGroup>()->Alpha(), 0.9f) << frame;
 }
 
 }

@@ -38,6 +38,7 @@ void DailyBonusCalendarView::Refresh() {
     const int collected = CorvaneEngine::PlayerStats()->GetCollectedtBonusCount();
     loginCountText->SetText(ToText(collected));
     bonusTitleText->SetText(GetLocalizedString(collected == 1 ? "BonusReward" : "BonusRewards"));
+    hintText->SetText(GetLocalizedString(collected == 0 ? "BonusNewCalendar" : "BonusHint"));
 
     const auto bonus = GameEngine::GetService<BonusManager>();
     const bool isWaiting = bonus->GetRemainingDailyBonusMS() > 0;

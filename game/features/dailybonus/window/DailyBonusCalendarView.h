@@ -28,12 +28,12 @@ private:
     Ref<DailyBonusView> parentView;
 
     int numberOfTilesPerRow = 7;
-    Ref<Label> loginCountText, bonusTitleText, statusText;
+    Ref<Label> loginCountText, bonusTitleText, statusText, hintText;
     Ptr<Template> dayTileTemplate, calendarRewardTemplate;
     Ref<SceneObject> dayTilesContainer, rewardTilesContainer;
 
-    FIELDS(DailyBonusCalendarView, FeatureWindowView, numberOfTilesPerRow, loginCountText, bonusTitleText, statusText, dayTileTemplate,
-           calendarRewardTemplate, dayTilesContainer, rewardTilesContainer)
+    FIELDS(DailyBonusCalendarView, FeatureWindowView, numberOfTilesPerRow, loginCountText, bonusTitleText, statusText, hintText,
+           dayTileTemplate, calendarRewardTemplate, dayTilesContainer, rewardTilesContainer)
 };
 
 // A day of the calendar: already collected, ready to collect, or with the prize that it will bring.

@@ -72,6 +72,7 @@ TEST_F(DailyBonusTest, TheLastDayShowersItsJackpotAndBeginsTheCalendarAnew) {
     CollectDay(28);
     Play(Format("wait 5s \n expect winningsText {0}", FormatCount(day->JackpotAmount)));
     Play("wait for calendarView/closeButton \n wait 500ms \n expect loginCountText 0 \n expect bonusTitleText DAYS COLLECTED");
+    EXPECT_THAT(TextOf("hintText"), testing::HasSubstr("new calendar"));
     EXPECT_EQ(ShownCoins(), before + day->JackpotAmount + day->RewardAmount);
     EXPECT_TRUE(IsInSync());
 }

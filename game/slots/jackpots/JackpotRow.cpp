@@ -12,10 +12,7 @@ COMPONENT(JackpotRow)
 void JackpotRow::Populate(const JackpotDisplayOptions& options) {
     Base::Populate(options);
     LightsOff();
-    if (!showsWins) return;
-    GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, &JackpotRow::ShowWin});
-    for (const char* event : {SlotsViewEvent::OnSpinStarted, SlotsViewEvent::OnBetChanged})
-        GameEngine::AddEventListener(event, {this, &JackpotRow::EndWin});
+    if (!waitsForCelebration) GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, &JackpotRow::ShowWin});
 }
 
 List<std::int64_t> JackpotRow::Values() const {
@@ -36,21 +33,13 @@ void JackpotRow::LightUp(int slot) {
 }
 
 void JackpotRow::ShowWin() {
-    const auto won = OwnerMachine()->WonProgressivesDataVo();
-    ShowWinOn(won ? SlotOf(won->JackpotTypeEnum()) : -1);
-}
-
-void JackpotRow::ShowWinOn(int slot) {
-    LightUp(slot);
-    if (litSlot < 0) return;
-    SetIsUpdateStopped(true);
-    progressiveValueText[litSlot]->SetText(FormatCount(OwnerMachine()->JackpotWinnings()));
+    Base::ShowWin();
+    if (WonRow()) LightUp(WonRow()->JackpotTypeEnum());
 }
 
 void JackpotRow::EndWin() {
-    if (litSlot < 0) return;
-    SetIsUpdateStopped(false);
-    LightsOff();
+    if (WonRow()) LightsOff();
+    Base::EndWin();
 }
 
 }

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 // The jackpot meters of a machine. Each has a number, its slot: 0 is the highest jackpot. One of the meters can light up, through a bool of
-// its animator, and all can be frozen at earlier amounts.
+// its animator, and all can be frozen at earlier amounts. The meter of a won jackpot is lit as long as it shows what was paid.
 class JackpotRow : public ProgressivesValuesDisplayView {
 public:
     void Populate(const JackpotDisplayOptions& options) override;
@@ -20,19 +20,17 @@ public:
     void LightsOff() { LightUp(-1); }
     int LitSlot() const { return litSlot; }
 
-    // Lights the meter of the jackpot that the spin has won, and shows the amount won on it until EndWin.
-    void ShowWin();
-    void ShowWinOn(int slot);
-    void EndWin();
+    void ShowWin() override;
+    void EndWin() override;
 
 private:
     int litSlot = -1;
 
     std::string litParameter = "IsActive";
-    // Whether the row calls ShowWin by itself when a spin wins a jackpot, and EndWin at the next spin or change of bet.
-    bool showsWins = false;
+    // Whether a won jackpot lights up only with its celebration, as a feature reveals it first. Otherwise it does so as the reels stop.
+    bool waitsForCelebration = false;
 
-    FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, showsWins)
+    FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, waitsForCelebration)
 };
 
 }

@@ -54,7 +54,13 @@ void JackpotDisplay::Populate(const JackpotDisplayOptions& newOptions) {
     }
     ShowSlots();
 
-    if (OwnerMachine()) GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &JackpotDisplay::OnBetChanged});
+    if (OwnerMachine()) {
+        GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &JackpotDisplay::OnBetChanged});
+        GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &JackpotDisplay::EndWin});
+        // Not every jackpot has a coin shower, so the end of the results counts as well.
+        for (const char* told : {SlotsViewEvent::OnCoinShowerDisplayed, SlotsViewEvent::OnAllWinningsDisplayed})
+            GameEngine::AddEventListener(told, {this, &JackpotDisplay::ShowWin});
+    }
     GameEngine::AddEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
                                  {this, &JackpotDisplay::OnMysteryProgressivesUpdated});
     GameEngine::AddOnUpdateListener({this, &JackpotDisplay::OnFrame});
@@ -108,7 +114,15 @@ void JackpotDisplay::PickMystery() {
     mysteryConfig = mysteries->GetMysteryProgressiveConfig(mysteryPoolVO, room);
 }
 
+void JackpotDisplay::ShowWin() {
+    if (!OwnerMachine()->HasJackpotWins()) return;
+    wonRow = OwnerMachine()->WonProgressivesDataVo();
+    if (const Ref<Label> value = progressiveValueText.At(poolVOs.IndexOf(wonRow)))
+        value->SetText(FormatCount(OwnerMachine()->JackpotWinnings()));
+}
+
 void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
+    EndWin();
     currentMultiplier = event.PendingBet;
     PopulatePoolVOs();
 }
@@ -159,6 +173,7 @@ void JackpotDisplay::OnUpdate(float) {
         return;
     }
     for (int slot = 0; slot < std::min(progressiveValueText.Count(), poolVOs.Count()); ++slot) {
+        if (poolVOs[slot] == wonRow) continue;
         const std::int64_t value = ValueOf(poolVOs[slot]);
         progressiveValueText[slot]->SetText(FormatCount(value));
         OwnerSceneObject().SetActive(value >= 1);

@@ -33,7 +33,8 @@ struct JackpotDisplayOptions {
 };
 
 // Shows what one game's jackpots are worth at one bet, and its mystery jackpot. Slot 0 is the highest jackpot, which the template lists
-// last. Without any jackpot the view hides, and only its owner can show it again.
+// last. Without any jackpot the view hides, and only its owner can show it again. A jackpot that its machine wins keeps the sum won on its
+// meter, from its celebration until the next spin or change of bet.
 class ProgressivesValuesDisplayView : public BaseViewComponent, public virtual IPoolObject {
 public:
     // Shows the jackpots that `options` describe. May be called again, for another game.
@@ -56,6 +57,11 @@ public:
     bool IsUpdateStopped() const { return isUpdateStopped; }
     void SetIsUpdateStopped(bool value) { isUpdateStopped = value; }
 
+    // Shows on its meter what the jackpot has paid that the machine's spin has won, until EndWin. Does nothing if it has won none. A
+    // feature may call it before the celebration does.
+    virtual void ShowWin();
+    virtual void EndWin() { wonRow = nullptr; }
+
     void OnTakenFromPool() override {}
     void OnReturnedToPool() override {}
     void Destroy() override { Base::Destroy(); }
@@ -72,6 +78,8 @@ protected:
     // Called in every frame in which the display is on screen and not stopped.
     virtual void OnUpdate(float seconds);
     bool IsPopulated() const { return isPopulated; }
+    // The jackpot whose meter keeps what it has paid; null if there is none.
+    const PoolRow& WonRow() const { return wonRow; }
 
     List<Ref<Label>> progressiveValueText, progressiveTypeText;
     List<Ref<SceneObject>> progressiveParents;
@@ -90,7 +98,7 @@ private:
     JackpotDisplayOptions options;
     std::int64_t currentMultiplier = 0;
     PoolRows poolVOs;
-    PoolRow mysteryPoolVO;
+    PoolRow mysteryPoolVO, wonRow;
     Ptr<MysteryProgressiveConfigTO> mysteryConfig;
     std::string condition;
     std::optional<std::int64_t> conditionSecond; // how many seconds were left when the countdown in `condition` was written

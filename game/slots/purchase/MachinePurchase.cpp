@@ -14,7 +14,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -127,7 +127,7 @@ void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
     baseLogic->OnBackToStandardGame(); // the logic forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
     ResultsRenderer()->ClearResults(true);
-    if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->EndWin();
+    if (ProgressivesView()) ProgressivesView()->EndWin();
 
     const Ptr<BaseSlotDataSTO>& record = reply.SlotData;
     baseLogic->SetCurrentSpinData(record);

@@ -55,6 +55,29 @@ TEST_F(JackpotMetersTest, WhoLowersHisBetOverAWinAndSpinsOnSeesWhatThatBetCanWin
     EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex(".* MAJOR 100,00. MINI 25,00."));
 }
 
+TEST_F(JackpotMetersTest, AWonJackpotsMeterKeepsWhatItHasPaidUntilTheNextSpin) {
+    const struct {
+        const char *title, *outcome, *meters;
+    } cases[] = {{"ReefCaptain", "jackpot", "jackpots"},
+                 {"SilkRoadSecret", "silver", "jackpots"},
+                 {"TwinArcMax", "fullGrid", "jackpots"},
+                 {"TaikoStack", "allDrums", "progressivesTickersView"}};
+    for (const auto& [title, outcome, meters] : cases) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        replies.Clear();
+        PlayOutcome(outcome);
+        StepSeconds(2);
+        const std::string paid = FormatCount(replies.Last().record["ProgressivesWins"].AsInt64());
+        EXPECT_THAT(Meters(*Display(meters)), testing::HasSubstr(paid));
+        Spin();
+        Step(2);
+        EXPECT_THAT(Meters(*Display(meters)), testing::Not(testing::HasSubstr(paid)));
+        WaitIdle();
+        Play("leave");
+    }
+}
+
 TEST_F(JackpotMetersTest, TheTileAndTheLauncherSayUpToHowMuchAndEachBetWhatItPlaysFor) {
     const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // 250 times the highest bet, and what bets have added
     Play("wait for ScorchPepperTile \n wait 1s");

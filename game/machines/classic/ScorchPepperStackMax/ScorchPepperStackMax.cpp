@@ -2,7 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/ScorchPepperStackMax/ScorchPepperStackMaxSettings.h"
 #include "game/slots/blocks/Windows.h"
-#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperStackMax {
 
@@ -22,7 +22,7 @@ public:
 
     // Lights the won jackpot on the machine's meters, but doesn't dispatch `OnJackpotHit`. So jackpots of this machine don't count for
     // tasks such as "win a jackpot".
-    void DispatchJackpotWonEvent() override { Cast<JackpotRow>(ProgressivesView())->ShowWin(); }
+    void DispatchJackpotWonEvent() override { ProgressivesView()->ShowWin(); }
 
 protected:
     void OnComponentReady() override {

@@ -126,6 +126,7 @@ void JackpotPick::ShowWin(const std::string& tier) {
 }
 
 void JackpotPick::EndFeatureGame(const Delegate<void()>& done) {
+    OwnerMachine()->ProgressivesView()->ShowWin();
     outro->Run(*this, {this, [this, done] {
                            OwnerMachine()->SwitchGameAudio(OwnerMachine()->ActiveSlotsConfigVO()->AudioConfigVO());
                            done();

@@ -5,7 +5,7 @@
 #include "game/machines/picks/CorvaneJackpots/CorvaneJackpotsSlotDataSTO.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
-#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane::CorvaneJackpots {
@@ -119,7 +119,7 @@ public:
 
     void DispatchJackpotWonEvent() override {
         if (!IsSmall(WonType(*this))) Base::DispatchJackpotWonEvent();
-        else if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->ShowWin();
+        else ProgressivesView()->ShowWin();
     }
 
     void OnAllReelsStopped() override {

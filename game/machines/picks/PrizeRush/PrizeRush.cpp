@@ -124,33 +124,15 @@ public:
 // The machine's view. Three or four cups, the jackpot symbols, win coins. Five to ten win one of the six jackpots.
 class PrizeRushMachineView : public BaseSlotsMachineView {
 public:
-    void StartSpin() override {
-        ResetMeters();
-        Base::StartSpin();
-    }
-
-    // Turns off the light on the meter of a won jackpot, as the meters now show another bet's values.
-    void OnBettingChanged() override {
-        Base::OnBettingChanged();
-        ResetMeters();
-    }
-
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
-        if (const auto meters = Meters(); meters && Data()->ProgressivesWins > 0)
-            meters->ToggleProgressivesBackgroundHighlighter(meters->GetJackpotIndex(Data()->ProgressiveVoId));
+        const auto meters = Cast<PrizeRushProgressivesValuesDisplayView>(ProgressivesView());
+        meters->PlayWinSounds(meters->GetJackpotIndex(Data()->ProgressiveVoId));
     }
 
     void OnAllReelsStopped() override {
         if (IsInStandardGame() && Data()->TotalAdditionalPay > 0) AudioUtils::PlayAudioClip("PRR_Symbols_BN");
         Base::OnAllReelsStopped();
-    }
-
-private:
-    Ref<PrizeRushProgressivesValuesDisplayView> Meters() const { return Cast<PrizeRushProgressivesValuesDisplayView>(ProgressivesView()); }
-
-    void ResetMeters() const {
-        if (const auto meters = Meters()) meters->ResetProgressivesBackgroundHighlighter();
     }
 
     FIELDS(PrizeRushMachineView, BaseSlotsMachineView)

@@ -20,9 +20,8 @@ int PrizeRushProgressivesValuesDisplayView::GetJackpotIndex(std::string_view pro
     return Parse::Int(part.substr(first, part.find_first_not_of(Digits, first) - first)).value_or(0) - 1;
 }
 
-void PrizeRushProgressivesValuesDisplayView::ToggleProgressivesBackgroundHighlighter(int meter) {
+void PrizeRushProgressivesValuesDisplayView::PlayWinSounds(int meter) const {
     if (!PoolVOs().HasIndex(meter)) return;
-    ShowWinOn(PoolVOs().Count() - 1 - meter);
     AudioUtils::PlayAudioClip(Format("{0}{1}", GameSettings().PrizeRushJackpotWinSoundIdPrefix(), meter + 1));
     if (meter < std::ssize(MeterVoiceOvers)) AudioUtils::PlayAudioClip(MeterVoiceOvers[meter]);
 }

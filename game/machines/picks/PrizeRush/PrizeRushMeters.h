@@ -9,8 +9,8 @@ public:
     // The meter's number for a jackpot's id: 2 for "PrizeRush_Pool_JP3". Negative if the id's third part has no number.
     static int GetJackpotIndex(std::string_view progressiveId);
 
-    void ToggleProgressivesBackgroundHighlighter(int meter);
-    void ResetProgressivesBackgroundHighlighter() { EndWin(); }
+    // Plays the sounds of this meter's jackpot.
+    void PlayWinSounds(int meter) const;
 
     FIELDS(PrizeRushProgressivesValuesDisplayView, JackpotRow)
 };

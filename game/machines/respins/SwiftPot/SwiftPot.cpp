@@ -124,7 +124,6 @@ public:
 
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
-        Ladder()->ShowWin();
         AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
     }
 

@@ -4,7 +4,6 @@
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/CorvaneWheel/CorvaneWheelSettings.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
-#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::CorvaneWheel {
 
@@ -47,13 +46,6 @@ public:
         Base::OnReelStopped(std::move(reel));
     }
 
-    // The base function lights the meter of a jackpot that was won. If the wheel has won it, turns the light off again, so that the player
-    // learns it from the wheel.
-    void DispatchJackpotWonEvent() override {
-        Base::DispatchJackpotWonEvent();
-        if (wonWheelSpin) Meters()->LightsOff();
-    }
-
 protected:
     void ShowWheel() override {
         if (wheelView->TheWheel().Wedges().Count() != Slices) {
@@ -65,8 +57,6 @@ protected:
     }
 
 private:
-    Ref<JackpotRow> Meters() const { return Cast<JackpotRow>(ProgressivesView()); }
-
     void Drift() {
         orrery->ResetWedgesState();
         orrery->Drift(DriftDegreesPerSecond);
@@ -86,7 +76,7 @@ private:
 
     void RestOnWedge() {
         if (wheelView->IsJackpot(WonWedgeId())) {
-            Meters()->ShowWin();
+            ProgressivesView()->ShowWin();
             return void(CallAfter(JackpotLookSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped}));
         }
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);

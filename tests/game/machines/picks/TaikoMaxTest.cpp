@@ -86,9 +86,12 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatSayWhatTheyPay) {
     EXPECT_TRUE(StepUntil([&] { return shower.IsCoinShowerDisplayed(); }, 3)) << "something else comes before the sum";
     WaitIdle();
     StepSeconds(20);
-    EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");
+    EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], FormatCount(Machine()->JackpotWinnings()));
     EXPECT_NE(frozen[GoldSlot], "60,000");
     EXPECT_EQ(Stats()->RegularCurrency(), start - replies.Last().cost + replies.Last().won);
+    Spin();
+    Step(2);
+    EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");
 }
 
 TEST_F(TaikoMaxTest, AJackpotIsToldRightAfterItsPickAlsoIfFreeSpinsAreWon) {

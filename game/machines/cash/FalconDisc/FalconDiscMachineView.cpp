@@ -72,18 +72,10 @@ bool FalconDiscMachineView::RequestSpin() {
 }
 
 void FalconDiscMachineView::StartSpin() {
-    Jackpots().EndWin();
     if (IsFeatureTrigger())
         for (const auto& reel : Reels()) reel->Covers().Release();
     if (IsInFreeGame() && IsFeature()) jackpotMeters->ToggleAllMetersVisibility(true);
     Base::StartSpin();
-}
-
-// Doesn't update the jackpots' meters during an orb spin. Such a spin may light the last lamp of a jackpot, which wins it, and then the
-// meter must still show the won amount.
-void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
-    Base::OnSpinResultReadyEvent(event);
 }
 
 void FalconDiscMachineView::PreOnAllReelsStopped() {
@@ -100,15 +92,9 @@ void FalconDiscMachineView::OnAllReelsStopped() {
         for (const auto& reel : OrbReels()) reel->PlayScatterWinAnimation();
     }
     if (orbsStack->CurrentOrb())
-        return orbsStack->PlayOrbRewardAnimation(Hold("the orb's award", {this, &FalconDiscMachineView::EndAward}));
+        return orbsStack->PlayOrbRewardAnimation(Hold("the orb's award", {this, &FalconDiscMachineView::OnAllReelsStopped}));
     if (!IsFeatureTrigger() && !(IsFreeGameTriggered() && IsFeature())) return Base::OnAllReelsStopped();
     orbsStack->StackOrbs(Record()->TransferSymbols, Hold("the orbs' way to the falcon", {this, [this] { Base::OnAllReelsStopped(); }}));
-}
-
-void FalconDiscMachineView::EndAward() {
-    Jackpots().SetIsUpdateStopped(false);
-    if (HasJackpotWins()) Jackpots().ShowWin();
-    OnAllReelsStopped();
 }
 
 // If new orbs have landed in one of the orb spins, lets them fly to the stack of orbs. Each orb in the stack gives one more spin.
@@ -131,11 +117,6 @@ void FalconDiscMachineView::OnFreeGamesSequenceComplete() {
 void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
     if (IsFeature()) ToggleFreeGamesContainer(false);
     Base::OnAdditionalGamesSequenceComplete();
-}
-
-void FalconDiscMachineView::SwitchToStandardGame() {
-    Jackpots().EndWin(); // otherwise the meter would keep the won amount when the player changes the bet
-    Base::SwitchToStandardGame();
 }
 
 void FalconDiscMachineView::UpdateKeyArtAnimation(const std::string& name, bool loops, bool force) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/cash/FalconDisc/FalconDiscOrbs.h"
-#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::FalconDisc {
 
@@ -15,7 +14,6 @@ public:
 
     bool RequestSpin() override;
     void StartSpin() override;
-    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
@@ -23,7 +21,6 @@ public:
 
     void OnFreeGamesSequenceComplete() override;
     void OnAdditionalGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
 
     // Whether the orb spins, in which each collected orb pays its prize, are being played or were just won.
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
@@ -41,10 +38,8 @@ public:
 private:
     Ptr<const FalconDiscSlotDataSTO> Record() const { return Data<FalconDiscSlotDataSTO>(); }
     List<Ref<FalconDiscReelView>> OrbReels() const;
-    JackpotRow& Jackpots() const { return *Cast<JackpotRow>(ProgressivesView()); }
     void ShowSky(bool isOfFreeGame);
     void ResumeFeature();
-    void EndAward();
 
     std::string currentKeyArtAnimation, currentSymbolLandingAnimation;
 

@@ -48,15 +48,12 @@ void JadeKoiMachineView::PopulateReels() {
              featureReelsContainer, freeWindow);
 }
 
-JackpotRow& JadeKoiMachineView::Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
-
 void JadeKoiMachineView::StartSpin() {
     for (const auto& view : std::exchange(revealed, {})) {
         view->ToggleAnimation(false);
         if (const auto coin = Cast<JadeKoiReelSymbolView>(view)) coin->ToggleFlippedCoin(false);
     }
     if (IsLongevityMode()) multiplierText->SetText("");
-    Meters().EndWin();
     Base::StartSpin();
 }
 
@@ -66,16 +63,10 @@ void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
     Base::OnSpinResultReadyEvent(event);
 }
 
-// Turns over the coins that have landed. The jackpot meters stop until that is done, as a meter that fell back to its start value would
-// give away the win.
+// Turns over the coins that have landed.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
-    Meters().SetIsUpdateStopped(true);
-    StartSpecialSymbolsAnimation(Hold("the coins", {this, [this] {
-                                                        Meters().SetIsUpdateStopped(false);
-                                                        if (Record()->ProgressivesWins > 0) Meters().ShowWin();
-                                                        Base::OnAllReelsStopped();
-                                                    }}));
+    StartSpecialSymbolsAnimation(Hold("the coins", {this, [this] { Base::OnAllReelsStopped(); }}));
 }
 
 void JadeKoiMachineView::StartSpecialSymbolsAnimation(Delegate<void()> done) {
@@ -151,7 +142,8 @@ void JadeKoiMachineView::RecordSpinResultAnalytics(const std::string& featureGam
 void JadeKoiMachineView::ShowMode(MachineMode mode) {
     const bool hasOwnReels = mode == MachineMode::Free && IsProsperityMode();
     sets.Use(hasOwnReels ? "Prosperity" : "Base");
-    Meters().OwnerSceneObject().SetParentAndResetTransform(hasOwnReels ? featureProgressivesContainer : baseProgressivesContainer);
+    ProgressivesView()->OwnerSceneObject().SetParentAndResetTransform(hasOwnReels ? featureProgressivesContainer
+                                                                                  : baseProgressivesContainer);
 }
 
 void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
@@ -163,7 +155,6 @@ void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
 void JadeKoiMachineView::SwitchToFeatureEnded() {
     revealed.Clear();
     words->Undim();
-    Meters().EndWin();
     multiplierAnimator->SetBool("Appear", false);
     Base::SwitchToFeatureEnded();
 }

@@ -2,7 +2,6 @@
 #include "game/machines/picks/JadeKoi/JadeKoiWords.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/RisingScale.h"
-#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
@@ -37,7 +36,6 @@ protected:
 
 private:
     Ptr<const JadeKoiSlotDataSTO> Record() const { return Data<JadeKoiSlotDataSTO>(); }
-    JackpotRow& Meters() const;
     void StartSpecialSymbolsAnimation(Delegate<void()> done);
     void AppendReveal(const Sequence& steps, const JadeKoiTransferSymbol& entry, Ref<BaseReelSymbolComponent> view);
     void AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter);

@@ -7,7 +7,6 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
-#include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/FreshReels.h"
 
@@ -67,7 +66,6 @@ public:
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         isSpinRecorded = false;
-        KeepJackpotSecret();
         Base::OnSpinResultReadyEvent(event);
     }
 
@@ -81,7 +79,7 @@ public:
     void DispatchJackpotWonEvent() override {}
 
     void OnAllReelsStopped() override {
-        if (!IsInStandardGame() || (Record()->WheelSpinsResult.IsEmpty() && !offerBoard->HasOffers())) return ShowResults();
+        if (!IsInStandardGame() || (Record()->WheelSpinsResult.IsEmpty() && !offerBoard->HasOffers())) return Base::OnAllReelsStopped();
         const Done done = HoldForWheels();
         RecordSpinResultAnalytics({});
         ResultsRenderer()->CelebrateFeature();
@@ -137,7 +135,6 @@ protected:
     void StartBought(int) override {
         isSpinRecorded = !HasJackpotWins();
         const Done done = HoldForWheels();
-        KeepJackpotSecret();
         ShowLastFace(*this);
         ResultsRenderer()->CelebrateFeature();
         PayBoughtWheel(*this);
@@ -156,18 +153,9 @@ private:
 
     Ptr<const ZanyCoinSlotDataSTO> Record() const { return Data<ZanyCoinSlotDataSTO>(); }
 
-    void KeepJackpotSecret() {
-        if (HasJackpotWins()) ProgressivesView()->SetIsUpdateStopped(true);
-    }
-
-    void ShowResults() {
-        ProgressivesView()->SetIsUpdateStopped(false);
-        if (HasJackpotWins()) Cast<JackpotRow>(ProgressivesView())->ShowWin();
-        Base::OnAllReelsStopped();
-    }
-
     Done HoldForWheels() {
-        return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : ShowResults(); }}, Waits::ForPlayer);
+        return Hold("the wheels", {this, [this] { IsFreeGameTriggered() ? StartFreeGameSequence() : Base::OnAllReelsStopped(); }},
+                    Waits::ForPlayer);
     }
 
     // Turns the wheels, and then goes on with the prize that the reply names. The player gets it even if the wheels can't show it.

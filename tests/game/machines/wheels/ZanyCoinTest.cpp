@@ -96,16 +96,18 @@ TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
 
 TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheNextSpin) {
     PlayOutcome("lose lose lose");
+    const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
+    const List<std::int64_t> before = meters->Values();
     BuyFeature(0, "Jackpot");
     EXPECT_EQ(AwaitStop("left"), "JACKPOT");
-    EXPECT_TRUE(Machine()->ProgressivesView()->IsUpdateStopped());
+    EXPECT_TRUE(std::ranges::equal(meters->Values(), before, std::greater_equal())) << "a fall would give away which jackpot it is";
+    EXPECT_EQ(meters->LitSlot(), -1);
     EXPECT_EQ(AwaitStop("right"), Text::ToUpper(Machine()->WonProgressivesDataVo()->JackpotType));
     WaitIdle();
     EXPECT_EQ(highestWinShown, replies.Last().won);
-    const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
     EXPECT_EQ(TextOf(Format("jackpots/progressiveValueText{0}", 4 - meters->LitSlot())), FormatCount(replies.Last().won));
     PlayOutcome("lose");
-    EXPECT_FALSE(meters->IsUpdateStopped());
+    EXPECT_EQ(meters->LitSlot(), -1);
     EXPECT_TRUE(IsInSync());
 }
 

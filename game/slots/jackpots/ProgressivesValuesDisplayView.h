@@ -33,8 +33,8 @@ struct JackpotDisplayOptions {
 };
 
 // Shows what one game's jackpots are worth at one bet, and its mystery jackpot. Slot 0 is the highest jackpot, which the template lists
-// last. Without any jackpot the view hides, and only its owner can show it again. A jackpot that its machine wins keeps the sum won on its
-// meter, from its celebration until the next spin or change of bet.
+// last. Without any jackpot the view hides, and only its owner can show it again. On a machine, the meter of a won jackpot shows what was
+// paid, from the celebration until the next spin or change of bet.
 class ProgressivesValuesDisplayView : public BaseViewComponent, public virtual IPoolObject {
 public:
     // Shows the jackpots that `options` describe. May be called again, for another game.
@@ -57,8 +57,8 @@ public:
     bool IsUpdateStopped() const { return isUpdateStopped; }
     void SetIsUpdateStopped(bool value) { isUpdateStopped = value; }
 
-    // Shows on its meter what the jackpot has paid that the machine's spin has won, until EndWin. Does nothing if it has won none. A
-    // feature may call it before the celebration does.
+    // If the machine's spin has won a jackpot, its meter shows what was paid, until EndWin. The view calls this at the celebration. A
+    // feature that reveals the jackpot may call it earlier.
     virtual void ShowWin();
     virtual void EndWin() { wonRow = nullptr; }
 
@@ -78,7 +78,7 @@ protected:
     // Called in every frame in which the display is on screen and not stopped.
     virtual void OnUpdate(float seconds);
     bool IsPopulated() const { return isPopulated; }
-    // The jackpot whose meter keeps what it has paid; null if there is none.
+    // The jackpot whose meter shows what was paid; null if there is none.
     const PoolRow& WonRow() const { return wonRow; }
 
     List<Ref<Label>> progressiveValueText, progressiveTypeText;

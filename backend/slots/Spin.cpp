@@ -85,9 +85,10 @@ void Spin::MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& fa
     }
 }
 
-void Spin::WinJackpot(const std::string& type) {
+void Spin::WinJackpot(const std::string& type, std::int64_t factor) {
     const JackpotPlan& jackpot = machine.plan.jackpots[type];
-    record.ProgressivesWins = Saturate::Add(record.ProgressivesWins, Saturate::Multiply(jackpot.seed, round.multiplier));
+    const std::int64_t coins = Saturate::Multiply(Saturate::Multiply(jackpot.seed, round.multiplier), factor);
+    record.ProgressivesWins = Saturate::Add(record.ProgressivesWins, coins);
     record.ProgressiveVoId = jackpotsWon.Add(jackpot.id);
 }
 

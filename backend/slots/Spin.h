@@ -135,8 +135,9 @@ public:
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
     // Pays coins besides the wins on the reels: adds them to the record's TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
-    // Pays the coins that the jackpot starts with. What bets have added to its pool is paid on top, by a SpinHook's `settle`.
-    void WinJackpot(const std::string& type);
+    // Pays the coins that the jackpot starts with, multiplied by `factor`. What bets have added to its pool is paid on top, by a SpinHook's
+    // `settle`.
+    void WinJackpot(const std::string& type, std::int64_t factor = 1);
 
     // Replaces each "oneOf" by a random one of its values, and each formula, such as "=bet(2.5)", by its result. Before the reels have
     // turned, formulas stay as they are, because some depend on what the reels show.

@@ -54,6 +54,8 @@ void Settle(Spin& spin) {
     if (turns.IsEmpty()) return;
     const std::int64_t bought = Prizes::BoughtMultiplier(spin);
     if (spin.IsInFreeGame()) return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value * bought; });
+    // Takes the jackpot from the step, which would pay it without the multiplier.
+    if (!spin.step.jackpot.empty()) return spin.WinJackpot(std::exchange(spin.step.jackpot, {}), bought);
     if (turns.Last().Kind() != ZanyCoinFeatureType::ZanyCoin) return;
 
     List<OfferStop> board;

@@ -22,7 +22,10 @@ bool IsIn(ZanyCoinFeatureType group, const std::string& wedgeId) {
 
 std::string WordsOn(const ZanyCoinWedgesInfoVO& row, std::int64_t factor) {
     const bool hasNumber = row.WheelGroupEnum() == ZanyCoinFeatureType::Respin || row.WheelGroupEnum() == ZanyCoinFeatureType::FreeSpins;
-    if (!hasNumber) return GameEngine::GetLocalizedString("ZanyCoinWedge" + row.Type);
+    if (!hasNumber) {
+        const std::string name = GameEngine::GetLocalizedString("ZanyCoinWedge" + row.Type);
+        return factor > 1 ? Format("{0}\n×{1}", name, factor) : name;
+    }
     return Format(GameEngine::GetLocalizedString(row.Type == "true" ? "ZanyCoinWedgeWinX" : "ZanyCoinWedgeBetX"),
                   Saturate::Multiply(row.Value, factor));
 }

@@ -94,16 +94,18 @@ TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
     EXPECT_FALSE(Machine()->IsHyperBonusActive());
 }
 
-TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheNextSpin) {
+TEST_F(ZanyCoinTest, ABoughtJackpotIsMultipliedAndStaysOnItsMeterUntilTheNextSpin) {
     PlayOutcome("lose lose lose");
     const auto meters = Cast<JackpotRow>(Machine()->ProgressivesView());
     const List<std::int64_t> before = meters->Values();
-    BuyFeature(0, "Jackpot");
+    BuyFeature(2, "Jackpot");
     EXPECT_EQ(AwaitStop("left"), "JACKPOT");
     EXPECT_TRUE(std::ranges::equal(meters->Values(), before, std::greater_equal())) << "a fall would give away which jackpot it is";
     EXPECT_EQ(meters->LitSlot(), -1);
-    EXPECT_EQ(AwaitStop("right"), Text::ToUpper(Machine()->WonProgressivesDataVo()->JackpotType));
+    const auto jackpot = Machine()->WonProgressivesDataVo();
+    EXPECT_EQ(AwaitStop("right"), Text::ToUpper(jackpot->JackpotType) + "\n×5");
     WaitIdle();
+    EXPECT_GE(replies.Last().won, 5 * jackpot->PoolSeed * (Bet / 100));
     EXPECT_EQ(highestWinShown, replies.Last().won);
     EXPECT_EQ(TextOf(Format("jackpots/progressiveValueText{0}", 4 - meters->LitSlot())), FormatCount(replies.Last().won));
     PlayOutcome("lose");

@@ -44,7 +44,10 @@ void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
     if (spin.IsInFreeGame()) {
-        if (spin.round.spinsPlayed >= CollectionSpins(spin)) spin.step.reelSet = "ReefCaptainWildSpinsSet";
+        if (spin.round.spinsPlayed >= CollectionSpins(spin)) {
+            spin.step.reelSet = "ReefCaptainWildSpinsSet";
+            spin.step.stick.reset(); // these reels have no wheels
+        }
         return;
     }
     Voyage& voyage = spin.State<Voyage>();

@@ -162,7 +162,7 @@ TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
 }
 
 TEST_P(TwinGridTest, TheSmallWindowIsThereInTheFreeGameOnlyAndAtOnceOnAResume) {
-    Ask("freeGames");
+    Ask("freeGames freeWin");
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
     RestartAndResume();

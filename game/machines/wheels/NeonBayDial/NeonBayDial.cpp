@@ -104,10 +104,7 @@ public:
     void OnAllReelsStopped() override {
         if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
         ResultsRenderer()->CelebrateFeature();
-        Start(ShowWheel(ResultsRenderer()->CelebrationSeconds, Hold("the wheel", {this, [this] {
-                                                                                      ShowReels();
-                                                                                      Base::OnAllReelsStopped();
-                                                                                  }})));
+        Start(ShowWheel(ResultsRenderer()->CelebrationSeconds, Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }})));
     }
 
     void StartFreeGameSequence() override {
@@ -149,9 +146,8 @@ protected:
         Start(ShowWheel(0, {this, [=, this] {
                                 ShowLastFace(*this);
                                 PayBoughtWheel(*this);
-                                if (IsFreeGameTriggered()) return goOn();
-                                ShowReels();
-                                ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
+                                if (IsFreeGameTriggered()) goOn();
+                                else ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
                             }}));
     }
 
@@ -185,6 +181,7 @@ private:
             LogMissingWedge(*this, wedgeId);
         }
         wheelView->Hide();
+        ShowReels();
         done();
     }
 

@@ -20,6 +20,7 @@ struct NeonBayDialTest : PickMachineFixture {
         return Format("{0} {1} {2}", count(0), count(1), count(2));
     }
     static Wheel& TheWheel() { return *Child("wheelView/wheel")->Get<Wheel>(); }
+    static bool HasReels() { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }
 };
 
 TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpinsWithWildsThatStick) {
@@ -39,7 +40,7 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_EQ(Meters("fsMeterView"), "6 6 6");
     StepSeconds(0.6);
     EXPECT_EQ(Meters("fsMeterView"), "7 7 7");
-    ASSERT_TRUE(StepUntil([] { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }));
+    ASSERT_TRUE(StepUntil(HasReels));
     EXPECT_EQ(Meters("baseFSMeter"), "7 7 7");
     PlayUntil([] { return IsShown("freeGamesSequenceView/message/window"); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
@@ -86,6 +87,18 @@ TEST_F(NeonBayDialTest, ABoughtWheelPaysItsWedgeOnlyWhenItHasStopped) {
     EXPECT_EQ(label->Text(), Format("{0}X", bought.won / 1000));
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - bought.cost + bought.won);
     EXPECT_THAT(events->Take(), testing::HasSubstr(Format("NeonBayDial_{0}_{1}", label->Text(), bought.won)));
+}
+
+TEST_F(NeonBayDialTest, TheReelsComeBackForTheFreeSpinsOfABoughtWheel) {
+    LiveSession().seed = 1;
+    Buy(0);
+    ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }));
+    ASSERT_GT(replies.Last().record["NumberOfFreeSpins"].AsInt(), 0) << "this seed buys coins";
+    EXPECT_FALSE(HasReels());
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_TRUE(HasReels());
+    WaitIdle();
+    EXPECT_TRUE(HasReels());
 }
 
 }

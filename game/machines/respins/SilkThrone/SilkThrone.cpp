@@ -116,17 +116,13 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
+        ShowCollected();
         const auto data = Data<SilkThroneSlotDataSTO>();
         if (data->RevealSymbolId.empty()) return Base::PreOnAllReelsStopped();
         const auto goOn = Hold("the curtains", {this, [this] { Base::PreOnAllReelsStopped(); }});
         for (const auto& reel : ColumnReels()) Cast<SilkThroneReelView>(reel)->OpenCurtains(*data);
         AudioUtils::PlayAudioClip(GameSettings().SilkThroneDoorSoundId());
         CallAfter(RevealSeconds, goOn);
-    }
-
-    void OnResultRenderCompleted() override {
-        ShowCollected();
-        Base::OnResultRenderCompleted();
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {

@@ -45,6 +45,8 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
 TEST_F(SilkThroneTest, AFullGridsTotalIsCountedOnce) {
     for (const bool isLarge : {true, false}) {
         SpinToRespins(isLarge ? "fullGrid" : "poorFullGrid");
+        PlayUntil([] { return View()->WaitsFor() == "the call over the grid"; });
+        EXPECT_EQ(TextOf("respinCollectionContainer/number"), "15");
         bool isCollected = false;
         std::int64_t counted = 0;
         PlayUntil([&] {

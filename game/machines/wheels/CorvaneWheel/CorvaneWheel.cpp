@@ -22,7 +22,7 @@ MACHINE(CorvaneWheel)
 class CorvaneWheelMachineView : public DialMachineView {
 public:
     static constexpr int Slices = 12;
-    static constexpr float RewardCountSeconds = 0.8f, DriftDegreesPerSecond = 9;
+    static constexpr float DriftDegreesPerSecond = 9;
 
     void OnPopulate() override {
         Base::OnPopulate();
@@ -74,13 +74,11 @@ private:
         wheelView->ShowPrizesOn(*orrery, logic->PendingPlayerBetMultiplier(), logic->MinBetRatio());
     }
 
+    // Lights the wedge, which says what it has won. Only the win step that follows counts the coins.
     void RestOnWedge() {
-        if (wheelView->IsJackpot(WonWedgeId())) {
-            ProgressivesView()->ShowWin();
-            return void(CallAfter(JackpotLookSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped}));
-        }
-        wheelView->DoRewardSequence(Data()->TotalAdditionalPay, RewardCountSeconds);
-        CallAfter(WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
+        const bool isJackpot = wheelView->IsJackpot(WonWedgeId());
+        if (isJackpot) ProgressivesView()->ShowWin();
+        CallAfter(isJackpot ? JackpotLookSeconds : WheelCloseSeconds, {this, &CorvaneWheelMachineView::OnWheelStopped});
     }
 
     Ref<Wheel> orrery;

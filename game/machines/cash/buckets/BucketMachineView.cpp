@@ -51,7 +51,6 @@ void BucketMachineView::OnBettingChanged() {
 
 void BucketMachineView::StartSpin() {
     hasTabMoved = false;
-    collected = 0;
     jackpotsBefore = IsInFreeGame() ? WonJackpots() : List<Cell>();
     for (int col = 0; col < Buckets; ++col) {
         collectionBuckets[col]->Empty();
@@ -123,6 +122,7 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
 }
 
 Routine BucketMachineView::Collect(Delegate<void()> done) {
+    isCollecting = true;
     const List<Cell> cells = CellsToCollect();
     // If money fills all reels, the free game ends early. A message says so before the money is collected.
     const bool isCalled = IsInFreeGame() && State().AreAllFull();
@@ -144,6 +144,7 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
     Routine emptying = EmptyBuckets(filled);
     co_await emptying;
     if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) co_await Seconds{SpinsLeftTab::SlideSeconds};
+    isCollecting = false;
     done();
 }
 
@@ -195,7 +196,6 @@ std::int64_t BucketMachineView::Pour(ValueBucket& bucket) {
 Routine BucketMachineView::ReceiveCoins(std::int64_t coins) {
     scale.PlayNext();
     Burst(WinNumberText()->OwnerSceneObject(), coins);
-    collected = Saturate::Add(collected, coins);
     Routine count = ResultsRenderer()->BringPart(coins, countSeconds);
     co_await count;
 }

@@ -22,8 +22,8 @@ public:
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
 
-    // How many coins this spin has gathered from the reels and brought to the win meter so far.
-    std::int64_t CollectedWinnings() const { return collected; }
+    // Whether money from the reels is on its way to the win meter.
+    bool IsCollecting() const { return isCollecting; }
 
 protected:
     BucketReels State() const { return BucketReels(*ActiveController()); }
@@ -70,8 +70,7 @@ private:
     // The cells of the jackpots that earlier spins of the free game have won.
     List<Cell> jackpotsBefore;
     Tween flight;
-    std::int64_t collected = 0;
-    bool hasTabMoved = false;
+    bool isCollecting = false, hasTabMoved = false;
 
     List<Ref<SpinsLeftTab>> stickyBufferCounters;
     List<Ref<ValueBucket>> collectionBuckets;

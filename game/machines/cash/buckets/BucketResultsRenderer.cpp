@@ -6,10 +6,10 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The jackpots that this spin has paid. In the base game, only a reel that is full of money pays its jackpots. At the end of the free game,
-// all reels do.
-List<PaidJackpot> JackpotsPaidBy(const BucketMachineView& machine) {
-    if (machine.CollectedWinnings() == 0) return {};
+// The jackpots among the money that is being collected. In the base game, only a reel that is full of money pays its jackpots. At the end
+// of the free game, all reels do. The wins that are counted after the collection bring no jackpot.
+List<PaidJackpot> CollectedJackpots(const BucketMachineView& machine) {
+    if (!machine.IsCollecting()) return {};
     const BucketReels reels(*machine.ActiveController());
     List<PaidJackpot> paid;
     for (int col = 0; col < BucketMachineView::Buckets; ++col)
@@ -24,7 +24,7 @@ public:
     using PaidJackpotsShowerController::PaidJackpotsShowerController;
 
 protected:
-    List<PaidJackpot> PaidJackpots() const override { return JackpotsPaidBy(*Cast<BucketMachineView>(homeView->SlotMachineView())); }
+    List<PaidJackpot> PaidJackpots() const override { return CollectedJackpots(*Cast<BucketMachineView>(homeView->SlotMachineView())); }
 };
 
 }
@@ -35,12 +35,12 @@ protected:
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
     }
 
-    // Whether the free game's last message celebrates this win, so that no coin shower is needed. A win with jackpots always gets its
+    // Whether the free game's last message celebrates this win, so that no coin shower is needed. Collected jackpots still get their
     // shower, as only that can name them.
     bool IsToldNext() const override {
         const auto machine = Cast<BucketMachineView>(parentMachineView);
-        return machine->IsInFreeGame() && machine->CollectedWinnings() > 0 && !machine->HasJackpotWins() &&
-               JackpotsPaidBy(*machine).IsEmpty();
+        return machine->IsInFreeGame() && machine->FreeGameLogicController()->IsLastSpin() && !machine->HasJackpotWins() &&
+               CollectedJackpots(*machine).IsEmpty();
     }
 
     // The win meter takes only one second to count, while the coins in the top bar take the whole `duration`.

@@ -1,5 +1,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/text/Text.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/cash/BucketMachineFixture.h"
 #include "tests/support/Celebration.h"
 
@@ -77,6 +78,18 @@ TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
     PlayUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); });
     EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE MINI JACKPOT");
+}
+
+TEST_F(FrostRealmTest, ACoinShowerForTheLinesDoesNotNameTheJackpotThatTheReelHasPaidBefore) {
+    Enter("FrostRealm");
+    Ask("fullReelWins");
+    Spin();
+    WaitIdle();
+    Spin();
+    const auto namesJackpot = [] { return Machine()->ResultsRenderer()->CoinShowerController()->HasJackpots(); };
+    PlayUntil(namesJackpot);
+    PlayUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; });
+    EXPECT_FALSE(namesJackpot());
 }
 
 TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {

@@ -212,6 +212,7 @@ struct MachinePlan {
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
+    List<int> buyTimes;     // for each option of `buy`, by how much it multiplies the wins; empty if none does
     double leastReturn = 0; // what a bought free game wins at least, as a part of its price
     double leastWin = 1;    // what the free spins and respins after a paid spin win at least, times the bet
     List<WedgePlan> wedges;
@@ -241,8 +242,8 @@ struct MachinePlan {
         return symbols;
     }
 
-    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, leastReturn,
-           leastWin, respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)
+    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, buyTimes,
+           leastReturn, leastWin, respins, cash, state, outcomes, wedges, pick, settings, tables, numbers)
 };
 
 }

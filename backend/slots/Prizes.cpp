@@ -10,13 +10,6 @@ namespace Com::Velquor::Server::Prizes {
 
 namespace {
 
-// The record's field for the multiplier that the player has bought. It has the same name on all machines.
-struct Purchase {
-    std::optional<std::int64_t> HyperBonusMultiplier;
-
-    FIELDS(Purchase, void, HyperBonusMultiplier)
-};
-
 const WedgePlan& DrawWedge(Spin& spin, const std::string& name) {
     WeightedDraw draw(spin.random);
     const WedgePlan* drawn = nullptr;
@@ -77,17 +70,6 @@ void DealPick(Spin& spin) {
     if (!pick.won.empty()) spin.Fields().Set(pick.won, won);
 }
 
-void SellMultiplier(Spin& spin) {
-    if (spin.kind != Spin::Kind::Purchase) return;
-    for (const char* setting :
-         {"HyperSpinMultipliersStr", "HyperBonusMultiplierStr", "HBSpinMultipliersStr", "HyperBonusSpinMultipliersStr"})
-        if (spin.machine.plan.settings.Contains(setting))
-            return void(spin.Kept<Purchase>().HyperBonusMultiplier = spin.NumbersIn(setting)[spin.option]);
-    Throw(Format("{0} has no multipliers to sell", spin.machine.plan.title));
-}
-
-std::int64_t BoughtMultiplier(const Spin& spin) { return spin.Kept<Purchase>().HyperBonusMultiplier.value_or(1); }
-
 void SellSideBet(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
 }
@@ -98,11 +80,6 @@ int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins) {
     held += spin.Main().face.Count(spin.Symbol(symbol));
     spin.step.extraFree = held / NonZero(full) * spins;
     return held %= full;
-}
-
-void MultiplyBoughtWins(Spin& spin) {
-    if (const std::int64_t multiplier = BoughtMultiplier(spin); spin.round.isBought)
-        spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
 }
 
 }

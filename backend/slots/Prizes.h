@@ -24,13 +24,6 @@ Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 // the tiles show, in the order in which he turns them over, so that the last one wins the step's jackpot.
 void DealPick(Spin& spin);
 
-// Before the reels turn (hook `prepare`): stores the multiplier of the bought option in the field HyperBonusMultiplier until the feature
-// ends. The multiplier comes from the machine's settings, and not from the request's parameter, which a client could choose freely.
-void SellMultiplier(Spin& spin);
-// Returns by how much the bought option multiplies the wins, or 1 if nothing was bought.
-std::int64_t BoughtMultiplier(const Spin& spin);
-// When the wins are known (hook `settle`): multiplies the wins of a bought game by `BoughtMultiplier`.
-void MultiplyBoughtWins(Spin& spin);
 // For machines that sell a free game for each level of the side bet: plays the bought game at the level that the player has bought, even if
 // the request names another one for his spins. Call it in the hook `prepare`.
 void SellSideBet(Spin& spin);

@@ -335,7 +335,7 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         if (least > 0) goal.CountWorth();
         coins += goal.coins;
     }
-    const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier;
+    const double needed = double(least) / double(spin.round.multiplier) / spin.step.multiplier / double(spin.boughtTimes);
     // This spin must win at least `needed`, so that its round pays the minimum that the machine promises. In a bought game it must also win
     // at most twice that, as the game would otherwise pay too much for its price.
     if (coins < needed || (spin.round.isBought && needed > 0)) {

@@ -89,6 +89,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
     if (!machine.plan.buy.HasIndex(option)) Throw(Format("{0} has no option {1} to buy", machine.plan.title, option));
     StartRound(bet);
     round.isBought = true;
+    if (const List<int>& times = machine.plan.buyTimes; !times.IsEmpty()) round.kept.Set(Spin::BoughtTimesField, times[option]);
     session.scripts = {{MachinePlan::BuyOutcome(option)}};
 
     Spin spin(Spin::Kind::Purchase, session.lobbyType, machine, machine.plan.modes[0], round, states, random);
@@ -169,7 +170,7 @@ void SlotGame::Run(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
     } else {
-        TurnReels(spin, shownBy, MustWinOwed(spin) ? round.owed / Prizes::BoughtMultiplier(spin) : 0);
+        TurnReels(spin, shownBy, MustWinOwed(spin) ? round.owed : 0);
         Respins::Land(spin);
     }
 

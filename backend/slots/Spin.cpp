@@ -9,6 +9,15 @@ namespace Com::Velquor::Server {
 
 namespace CellText = Rules::CellText;
 
+namespace {
+
+std::int64_t BoughtTimes(const MachinePlan& plan, const RoundState& round) {
+    const JsonValue* times = plan.buyTimes.IsEmpty() ? nullptr : round.kept.Find(Spin::BoughtTimesField);
+    return times ? times->AsInt64() : 1;
+}
+
+}
+
 int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int64_t multiplier) {
     using enum Rules::BetLadder;
     const auto is = [&](Corvane::LobbyTypeEnum room) { return lobbyType == NameOf(room); };
@@ -21,7 +30,8 @@ int BetLevelIn(std::string_view lobbyType, const MachinePlan& machine, std::int6
 Spin::Spin(Kind kind, std::string_view lobbyType, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states,
            Random& random)
     : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round),
-      isCounted(!round.IsRespinning() && !round.mode.empty()), states(states), random(random) {
+      isCounted(!round.IsRespinning() && !round.mode.empty()), boughtTimes(BoughtTimes(machine.plan, round)), states(states),
+      random(random) {
     record.LobbyType = lobbyType;
     record.IsFromCIVT = lobbyType == NameOf(Corvane::LobbyTypeEnum::CIVT);
     record.SlotConfigId = mode.id;
@@ -58,7 +68,7 @@ Pays Spin::Award(const Face& face) {
         const auto info = Create<SlotPayResultInfo>();
         info->PayEntryVOId = win.pay->id;
         info->MatchCount = win.matchCount;
-        info->Multiplier = Saturate::Multiply(win.multiplier, step.multiplier);
+        info->Multiplier = Saturate::Multiply(win.multiplier, step.multiplier * boughtTimes);
         info->FinalPay = Saturate::Multiply(Saturate::Multiply(win.pay->amount, info->Multiplier), round.multiplier);
         info->WinningSymbolsIds = win.cells.Select([&](Cell cell) { return IdOf(face[cell]); });
         if (win.line) info->LineVOId = win.line->id;

@@ -157,9 +157,13 @@ public:
     const Rules::WinEvaluator& evaluator;
     RoundState& round;
     const bool isCounted; // whether this uses up one of the free or bonus spins; a respin doesn't
+    // The player has bought that all wins on the reels count so many times (`MachinePlan::buyTimes`); 1 if he hasn't. A step's `win` leaves
+    // it out, and hooks multiply what they pay besides.
+    const std::int64_t boughtTimes;
     BetStates& states;
     Random& random;
 
+    static constexpr const char* BoughtTimesField = "HyperBonusMultiplier"; // in `Kept`
     static inline const JsonValue NoRecord;
     const JsonValue* previous = &NoRecord;
     int option = -1;       // the index of what a purchase buys, in the machine's `buy`

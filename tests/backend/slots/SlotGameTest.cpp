@@ -114,13 +114,21 @@ TEST_F(SlotGameTest, FreeSpinsCountDownAndLeadIntoTheBonusGame) {
 }
 
 TEST_F(SlotGameTest, TheLastSpinOfABoughtFreeGameWinsWhatItsLeastReturnLacks) {
-    Open(R"({ "modes": { "Free": {} }, "buy": ["3~400"], "leastReturn": 0.5 })",
-         R"({ "in": "Free", "after": "buy0", "win": false, "times": 3 })");
-    SlotGame(*machine, session, states).Purchase(0, {10});
-    const List<JsonValue> records = Round();
-    EXPECT_EQ(records.Count(), 3);
-    EXPECT_EQ(records[1]["AccumulatedWinnings"], 0);
-    EXPECT_THAT(records[2]["AccumulatedWinnings"].AsInt(), testing::AllOf(testing::Ge(2000), testing::Le(4000)));
+    struct Sale {
+        const char *times, *kept;
+        int factor;
+    };
+    // The last one multiplies only prizes, which the machine's own code pays.
+    for (const auto& [times, kept, factor] : {Sale{"[1]", "{}", 1}, {"[3]", "{}", 3}, {"null", R"({ "HyperBonusMultiplier": 3 })", 1}}) {
+        Open(Format(R"({{ "modes": {{ "Free": {{}} }}, "buy": ["3~400"], "buyTimes": {0}, "leastReturn": 0.5 }})", times),
+             Format(R"({{ "in": "Free", "after": "buy0", "win": false, "times": 3 }}, "buy0": {{ "keep": {0} }})", kept));
+        SlotGame(*machine, session, states).Purchase(0, {10});
+        const List<JsonValue> records = Round();
+        EXPECT_EQ(records.Count(), 3);
+        EXPECT_EQ(records[1]["AccumulatedWinnings"], 0);
+        EXPECT_THAT(records[2]["AccumulatedWinnings"].AsInt(), testing::AllOf(testing::Ge(2000), testing::Le(4000))) << times << kept;
+        for (const JsonValue& pay : records[2]["SlotPayResultInfos"].Items()) EXPECT_EQ(pay["Multiplier"].AsInt(), factor);
+    }
 }
 
 TEST_F(SlotGameTest, WhatFollowsAPaidSpinWinsTheBetAgain) {

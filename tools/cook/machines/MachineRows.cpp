@@ -204,7 +204,7 @@ const MachineCourse rowsCourse(CookRows, {"minBet",      "multipliers", "highRol
                                           "windows",     "sticky",      "state",
                                           "luck",        "heights",     "heightsByColumn",
                                           "tables",      "cash",        "numbers",
-                                          "leastReturn", "leastWin"},
+                                          "leastReturn", "leastWin",    "buyTimes"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "apart", "sound", "row"});
 

@@ -71,7 +71,7 @@ List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, 
     return Text::Split(RowText(*setting), '&').Select([&](const std::string& entry) {
         const auto numbers = Text::Split(entry, '~').Select([](const std::string& text) { return Parse::Long(text).value_or(-1); });
         if (numbers.Count() != perEntry || std::ranges::min(numbers) < 0 || numbers.Last() == 0)
-            setting->Fail(perEntry == 1 ? "each entry is a minimum bet" : "each entry is \"spins~price\"");
+            setting->Fail(perEntry == 1 ? "each entry is a whole number above 0" : "each entry is \"spins~price\"");
         return numbers;
     });
 }
@@ -111,6 +111,8 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
 
     plan.settings = settings;
     for (const auto& option : NumbersOf(machine, "buy", 2)) plan.buy.Add({int(option[0]), option[1]});
+    for (const auto& times : NumbersOf(machine, "buyTimes", 1)) plan.buyTimes.Add(int(times[0]));
+    if (!plan.buyTimes.IsEmpty() && plan.buyTimes.Count() != plan.buy.Count()) machine.json["buyTimes"].Fail("each option needs a number");
     for (const auto& level : NumbersOf(machine, "sideBets", 1)) plan.minBets.Add(level[0]);
     if (plan.minBets.IsEmpty()) plan.minBets.Add(machine.json["minBet"].AsInt64());
 }

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 
 namespace Com::Velquor::Server::DustyTrail {
@@ -10,7 +9,6 @@ using Corvane::Backend::GoldenSlotDataSTO;
 constexpr const char *Wild = "DUT_Wild", *GoldenCowboy = "DUT_Gold";
 
 void PlantForms(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
     if (spin.IsInBaseGame()) Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.05}, {Wild, "DUT_Wild2", 0.15}});
     else Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.33}, {Wild, "DUT_Wild2", 1}, {"DUT_Cowboy", GoldenCowboy, 0.3}});
@@ -18,13 +16,12 @@ void PlantForms(Spin& spin) {
 
 // Pays for the golden cowboys of the free game. Each pays the bet, times the multiplier if the game was bought.
 void PayRewards(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<GoldenSlotDataSTO>();
     record.TransferSymbolsInfo = Forms::Transfers(spin);
     if (spin.IsInBaseGame()) return;
     const int golden = spin.Main().face.Count(spin.Symbol(GoldenCowboy));
     record.NumberOfGoldenSymbols = Forms::Count(spin, golden).after;
-    spin.Pay(golden * spin.Bet() * Prizes::BoughtMultiplier(spin));
+    spin.Pay(golden * spin.Bet() * spin.boughtTimes);
 }
 
 const MachineHooks hooks("DustyTrail", {.prepare = PlantForms, .settle = PayRewards});

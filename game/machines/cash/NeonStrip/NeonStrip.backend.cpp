@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/cash/NeonStrip/NeonStripSlotDataSTO.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 
@@ -9,7 +8,6 @@ namespace {
 using Corvane::Backend::NeonStripSlotDataSTO;
 
 void CountChips(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.IsInBaseGame()) return;
     const Face& face = spin.Main().face;
     auto& record = spin.Record<NeonStripSlotDataSTO>();
@@ -21,7 +19,7 @@ void CountChips(Spin& spin) {
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 
-const MachineHooks hooks("NeonStrip", {.prepare = Prizes::SellMultiplier, .settle = CountChips});
+const MachineHooks hooks("NeonStrip", {.settle = CountChips});
 
 }
 

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/cash/OlympusBolt/OlympusBoltSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.backend.h"
 
@@ -31,13 +30,11 @@ void DrawReels(Spin& spin) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     DrawReels(spin);
     CoinTrail::Wish(spin);
 }
 
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<OlympusBoltSlotDataSTO>();
     record.IsCoinFeature = CoinTrail::Land(spin, record, OlympusBoltSlotDataSTO::GetCoinSymbolId) > 0;
 }

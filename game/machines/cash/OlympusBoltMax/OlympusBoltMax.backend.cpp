@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/cash/OlympusBoltMax/OlympusBoltMaxSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.backend.h"
 
@@ -17,7 +16,6 @@ std::string CoinSymbol(std::string_view prize) { return "OBM_" + std::string(pri
 // In the free game, each spin with an eye adds a row for all later spins. So no eye lands if there are `MostRows` already, or in the last
 // spin.
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.IsInFreeGame()) {
         const int rows = std::max(spin.Memory<int>(), OlympusBoltMaxSlotDataSTO::FewestRows);
         spin.step.rows = List<int>::Filled(OlympusBoltMaxSlotDataSTO::NumberOfReels, rows);
@@ -28,7 +26,6 @@ void Prepare(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     const bool isFreeSpin = spin.IsInFreeGame();
     const Face& face = spin.Main().face;
     const bool isRaised = isFreeSpin ? face.Count(spin.Symbol(Eye)) > 0 : face.Rows(0) > OlympusBoltMaxSlotDataSTO::FewestRows;

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/cash/PixieGlow/PixieGlowSlotDataSTO.h"
 #include "game/machines/cash/queues/Queues.backend.h"
 
@@ -26,7 +25,6 @@ std::string DrawDragonWilds(const Spin& spin) {
 // random reel.
 void Prepare(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
-    Prizes::SellMultiplier(spin);
     PrizeQueues::Prepare(spin, record);
     if (spin.step.own == "wilds") record.AddedWildsPositions = DrawDragonWilds(spin);
     if (spin.step.own == "orb") spin.step.see.Set(record.Words().caller, 0);
@@ -36,7 +34,6 @@ void Prepare(Spin& spin) {
 // only to the wins on the reels: the queues' prizes pay what they show.
 void Settle(Spin& spin) {
     auto& record = spin.Record<PixieGlowSlotDataSTO>();
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.step.own == "orb") {
         const int queue = Corvane::Backend::FirstQueue + spin.random.Index(Corvane::Backend::Queues);
         PrizeQueues::Award(spin, queue);

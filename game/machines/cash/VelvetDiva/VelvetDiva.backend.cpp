@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/cash/VelvetDiva/VelvetDivaSlotDataSTO.h"
@@ -13,17 +13,16 @@ void SetMiddleOnFire(const Spin& spin, Face& face) {
 
 // In the free game every coin on the reels pays its value, times the multiplier if the game was bought.
 void PayCoins(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.IsInBaseGame()) return;
     std::int64_t coins = 0;
     for (const std::string& pair : Text::Split(spin.Setting("CoinValuesStr"), '&')) {
         const List<std::string> coin = Text::Split(pair, '~');
         coins += spin.Main().face.Count(spin.Symbol(coin[0])) * std::int64_t(Parse::Int(coin[1]).value());
     }
-    spin.Pay(coins * spin.round.multiplier * Prizes::BoughtMultiplier(spin));
+    spin.Pay(coins * spin.round.multiplier * spin.boughtTimes);
 }
 
-const MachineHooks hooks("VelvetDiva", {.prepare = Prizes::SellMultiplier, .show = SetMiddleOnFire, .settle = PayCoins});
+const MachineHooks hooks("VelvetDiva", {.show = SetMiddleOnFire, .settle = PayCoins});
 
 }
 

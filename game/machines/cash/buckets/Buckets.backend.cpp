@@ -41,7 +41,6 @@ void WishForNewValues(Spin& spin, const List<Cell>& held) {
 
 void Prepare(Spin& spin) {
     const bool isBought = spin.kind == Spin::Kind::Purchase;
-    if (isBought && spin.machine.plan.settings.Contains("HyperSpinMultipliersStr")) Prizes::SellMultiplier(spin);
     List<Cell> held;
     for (const auto& reel : BucketsOf(spin)) {
         if (!spin.IsInFreeGame() && !isBought && reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
@@ -65,7 +64,7 @@ int GatherValues(Spin& spin, BucketReel& reel, int col) {
                                                    .Col = col,
                                                    .Row = row,
                                                    .ResultIndex = window.IndexAt({col, row}),
-                                                   .Value = Saturate::Multiply(cash.value, Prizes::BoughtMultiplier(spin)),
+                                                   .Value = Saturate::Multiply(cash.value, spin.boughtTimes),
                                                    .Jackpot = cash.prize}));
     }
     return values.Count() - before;
@@ -109,8 +108,8 @@ void SettleFreeGame(Spin& spin, BucketReels& reels) {
     if (spin.IsLast()) {
         for (int col = 0; col < reels.Count(); ++col) {
             if (!multiplies && IsFull(spin, reels, col))
-                reels[col]->MysteryReward = Saturate::Multiply(spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("FullReelPays"))),
-                                                               Prizes::BoughtMultiplier(spin));
+                reels[col]->MysteryReward =
+                    Saturate::Multiply(spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("FullReelPays"))), spin.boughtTimes);
             PayReel(spin, *reels[col]);
         }
     }

@@ -29,7 +29,7 @@ int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::
     while (cells.Any([&](Cell cell) { return cell.col == reels; })) ++reels;
     if (reels < spin.Number("CoinReels")) reels = 0;
 
-    const std::int64_t factor = Prizes::BoughtMultiplier(spin);
+    const std::int64_t factor = spin.boughtTimes;
     record.CoinSymbolsInfo.Clear();
     for (const Cell cell : cells) {
         const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));

@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PepperFiesta {
@@ -16,7 +16,6 @@ int OpenWindows(const Spin& spin, int chilis) {
 void Prepare(Spin& spin) {
     if (!spin.IsInFreeGame()) return;
     spin.extraWindows = OpenWindows(spin, Chilis(spin)) - 1;
-    spin.step.multiplier *= int(Prizes::BoughtMultiplier(spin));
 }
 
 void Collect(Spin& spin) {

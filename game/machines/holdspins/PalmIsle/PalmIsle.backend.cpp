@@ -1,6 +1,5 @@
 // Coins on the reels can win a turn of a wheel. The wheel either multiplies these coins, or brings cash spins, which are respins that hold
 // coins. Three meters count the player's spins: the more he has played, the more cash spins the wheel can bring.
-#include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSlotDataSTO.h"
 
@@ -70,13 +69,11 @@ void SettleCashSpin(Spin& spin) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     // If the previous respin has filled the grid, its coins are paid, and this one starts with an empty grid.
     if (spin.kind == Spin::Kind::Respin && Respins::FreePlaces(spin).IsEmpty()) spin.round.held.Clear();
 }
 
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Respin) return SettleCashSpin(spin);
     if (spin.kind == Spin::Kind::Ordinary && spin.IsInBaseGame()) {
         Meters& meters = spin.State<Meters>();

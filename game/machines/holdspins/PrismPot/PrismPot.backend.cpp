@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PrismPot {
@@ -19,8 +19,6 @@ void Raise(Spin& spin, HeldSymbol& prism) {
 
 void Settle(Spin& spin) {
     RoundState& round = spin.round;
-    Prizes::MultiplyBoughtWins(spin);
-
     const bool hasPot = round.held.Any([&](const HeldSymbol& held) { return held.symbol == spin.Setting("Prog3SymbolId"); });
     if (spin.kind == Spin::Kind::Respin && round.respinsLeft > 0 && hasPot)
         for (HeldSymbol& held : round.held)
@@ -37,7 +35,7 @@ void Settle(Spin& spin) {
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }
 
-const MachineHooks hooks("PrismPot", {.prepare = Prizes::SellMultiplier, .settle = Settle});
+const MachineHooks hooks("PrismPot", {.settle = Settle});
 
 }
 

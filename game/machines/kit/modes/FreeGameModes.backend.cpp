@@ -1,6 +1,5 @@
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 
-#include "backend/slots/Prizes.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/NonZero.h"
@@ -16,9 +15,8 @@ int Play(Spin& spin, int& kept, const List<int>& spins) {
     }
     Step& step = spin.step;
     step.extraFree = step.extraFree * spins[kept] / NonZero(spins.First());
-    if (spin.round.isBought) step.multiplier = int(Prizes::BoughtMultiplier(spin));
     if (step.win.IsArray())
-        for (JsonValue& timesBet : step.win.Items()) timesBet = timesBet.AsDouble() * double(step.multiplier) * spins.First() / spins[kept];
+        for (JsonValue& timesBet : step.win.Items()) timesBet = timesBet.AsDouble() * spins.First() / spins[kept];
     return kept;
 }
 

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "engine/core/text/Format.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 #include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
@@ -12,7 +11,6 @@ using Corvane::Backend::AmberFieldsTransferSymbol;
 
 // Chooses the strips. In the free game, the more wreaths the player has collected, the fewer low symbols the strips have.
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
     const bool isFree = spin.IsInFreeGame();
     const int wreaths = Forms::Count(spin, 0).after;
@@ -24,7 +22,6 @@ void Prepare(Spin& spin) {
 }
 
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     const Window& window = spin.Main();
     auto& record = spin.Record<AmberFieldsSlotDataSTO>();
     for (const Cell cell : Forms::Planted(spin)) {

@@ -51,11 +51,12 @@ void Prepare(Spin& spin) {
     kept.HyperBonusMultiplier = FromJsonValue<VeldTrekDiceSlotDataSTO>(spin.mode.fields)->FreeGameMultiplier;
 }
 
+std::int64_t MultiplierOf(const Spin& spin) { return spin.IsInFreeGame() ? spin.Record<VeldTrekDiceSlotDataSTO>().FreeGameMultiplier : 1; }
+
+std::int64_t Worth(const Spin& spin, const Rules::Face& face) { return spin.Payer().Total(face) * MultiplierOf(spin); }
+
 void Settle(Spin& spin) {
-    if (spin.IsInFreeGame()) {
-        const std::int64_t multiplier = spin.Record<VeldTrekDiceSlotDataSTO>().FreeGameMultiplier;
-        return spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
-    }
+    if (spin.IsInFreeGame()) return spin.MultiplyWins([&](const Rules::Win&) { return MultiplierOf(spin); });
     if (spin.kind == Spin::Kind::Purchase) return;
 
     const MeterRules rules(spin.machine);
@@ -78,7 +79,7 @@ void Settle(Spin& spin) {
 
 void Describe(Spin& spin) { spin.Record<VeldTrekDiceSlotDataSTO>().MeterStateMap = spin.Shared<VeldTrekDiceMeterStateMap>(); }
 
-const MachineHooks hooks("VeldTrekDice", {.prepare = Prepare, .settle = Settle, .describe = Describe});
+const MachineHooks hooks("VeldTrekDice", {.prepare = Prepare, .settle = Settle, .worth = Worth, .describe = Describe});
 
 VeldTrekDiceBGMeterInfoServiceResponse TellMeters(Call& call, const std::string& slotConfigId, std::int64_t betMultiplier) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId);

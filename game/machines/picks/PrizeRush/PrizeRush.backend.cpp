@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/picks/PrizeRush/PrizeRushSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PrizeRush {
@@ -20,11 +20,10 @@ void PlaceCups(Spin& spin) {
 
 void SettleRace(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    Prizes::MultiplyBoughtWins(spin);
     PlaceCups(spin);
 }
 
-const MachineHooks hooks("PrizeRush", {.prepare = Prizes::SellMultiplier, .settle = SettleRace});
+const MachineHooks hooks("PrizeRush", {.settle = SettleRace});
 
 }
 

@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SilkRoadSecret {
@@ -31,14 +31,12 @@ void RaiseReels(Spin& spin) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.IsInFreeGame()) RaiseReels(spin);
 }
 
 // Counts the coins in the bowl beside the reels: each wild in the base game adds one, until the player wins the pick game. The bowl is only
 // for show, as the outcomes decide when that game comes.
 void FillBowl(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Purchase || spin.IsInFreeGame()) return;
     const int wilds = spin.Main().face.Count(spin.Symbol(spin.Setting("WildSymbolId")));
     int& coins = spin.State<Bowl>().Coins;

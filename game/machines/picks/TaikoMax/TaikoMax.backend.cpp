@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxSlotDataSTO.h"
 
@@ -14,7 +13,6 @@ void PlayInMode(Spin& spin, TaikoMaxSlotDataSTO& kept) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<TaikoMaxSlotDataSTO>();
     if (spin.kind == Spin::Kind::Purchase) kept.IsHyperBonus = true;
     else if (spin.IsInFreeGame()) PlayInMode(spin, kept);

@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 
 // A night has four spins, from the new moon to the full one. Bats and castles stay on the reels until the night ends, or until there are
@@ -47,7 +47,6 @@ void WishForLess(Spin& spin, const StuckSymbols& stuck) {
 }
 
 void PrepareNight(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.IsInFreeGame() || spin.kind == Spin::Kind::Respin) return;
     const StuckSymbols& stuck = spin.State<CrimsonCountStateEntry>().TransferSymbolsList;
     spin.Record<CrimsonCountSlotDataSTO>().StuckSymbols = stuck;
@@ -62,7 +61,6 @@ void PrepareNight(Spin& spin) {
 }
 
 void SettleNight(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     if (spin.IsInFreeGame() || spin.kind != Spin::Kind::Ordinary) return;
     const Face& face = spin.Main().face;
     StuckSymbols stuck;

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 
@@ -57,7 +56,6 @@ void CloseShutters(const Spin& spin, Face& face) {
 }
 
 void SettleStrip(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     auto& record = spin.Record<NeonStripMaxSlotDataSTO>();
     if (spin.kind == Spin::Kind::Respin) record.LockedRows = LockedAt(spin, spin.round.held.Count());
     if (spin.IsInBaseGame()) return;

@@ -54,7 +54,6 @@ void DealCoins(Spin& spin, const TaikoStackRespinModeInfo& mode) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) spin.Kept<TaikoStackSlotDataSTO>().RespinMode = ModesOf(spin)[spin.option];
     if (!Respins::IsMadeOf(spin.mode)) return;
     const TaikoStackRespinModeInfo mode = TakeMode(spin);
@@ -69,7 +68,7 @@ void Prepare(Spin& spin) {
 void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)
-        for (HeldSymbol& coin : spin.round.held) coin.multiplier = int(Prizes::BoughtMultiplier(spin));
+        for (HeldSymbol& coin : spin.round.held) coin.multiplier = int(spin.boughtTimes);
     if (Respins::FreePlaces(spin).IsEmpty()) spin.MakeLast();
 }
 

@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 #include "game/machines/kit/stops/StopPicks.backend.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxFreeGameModesVO.h"
@@ -34,7 +33,6 @@ void CastWild(Spin& spin, const List<int>& multipliers) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     StopPicks::Take(spin, spin.Number("Stops"));
     if (spin.kind != Spin::Kind::Ordinary) return;
     if (!spin.IsInFreeGame()) return CastWild(spin, spin.Number<List<int>>("Multipliers"));

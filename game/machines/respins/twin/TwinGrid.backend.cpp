@@ -1,4 +1,3 @@
-#include "backend/slots/Prizes.h"
 #include "game/machines/kit/stops/StopPicks.backend.h"
 #include "game/machines/respins/twin/TwinGridRecords.h"
 
@@ -21,7 +20,7 @@ void SettleRespins(Spin& spin) {
     record.AdditionalRespinStops = second;
     RoundState& round = spin.round;
     if (spin.kind != Spin::Kind::Respin || round.respinsLeft > 0) return;
-    for (HeldSymbol& symbol : round.held) symbol.multiplier *= int(Prizes::BoughtMultiplier(spin));
+    for (HeldSymbol& symbol : round.held) symbol.multiplier *= std::max(int(record.HyperBonusMultiplier), 1);
 
     const int lowerCells = spin.Main().face.Cells().Count(), held = round.held.Count();
     const int heldBelow = round.held.Count([](const HeldSymbol& symbol) { return symbol.grid == 0; });

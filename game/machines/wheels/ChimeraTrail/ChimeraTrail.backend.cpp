@@ -1,7 +1,7 @@
 // Some symbols are split into several parts, which count as a symbol each. In each spin, a random row of a table says how many parts each
 // symbol has. Paid spins also fill three meters of free spins, one for each kind of wild. If the wheel stops at a kind, the player wins the
 // free spins in its meter.
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
 
 namespace Com::Velquor::Server::ChimeraTrail {
@@ -31,9 +31,9 @@ void FeedMeters(Spin& spin, ChimeraTrailSlotDataSTO& record, Meters& meters) {
 
 void DrawSplit(Spin& spin) {
     spin.Record<ChimeraTrailSlotDataSTO>().SplitSymbolVoId = spin.random.Pick(spin.Rows<ChimeraTrailSplitSymbolsWeightVO>().Keys());
-    Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<ChimeraTrailSlotDataSTO>();
-    if (spin.kind == Spin::Kind::Purchase) kept.FreeSpinsLevel = kept.HyperBonusMultiplier;
+    if (spin.kind == Spin::Kind::Purchase)
+        kept.FreeSpinsLevel = kept.HyperBonusMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
 }
 
 void Split(const Spin& spin, Face& face) {

@@ -30,20 +30,19 @@ List<Turn> TurnsOf(const Spin& spin) {
         }
         turns.Last().RightWheelWedgesInfo = wedge;
         if (wedge.WheelGroupEnum() == ZanyCoinFeatureType::Respin)
-            turns.Last().RewardAmount = won += spin.TimesBet(double(wedge.Value)) * Prizes::BoughtMultiplier(spin);
+            turns.Last().RewardAmount = won += spin.TimesBet(double(wedge.Value)) * spin.boughtTimes;
     }
     return turns;
 }
 
 void Prepare(Spin& spin) {
     if (spin.Record<TurnedWheels>().WheelSpinsResult.IsEmpty()) return;
-    Prizes::SellMultiplier(spin);
     List<Turn> turns = TurnsOf(spin);
     while (turns.Last().Kind() == ZanyCoinFeatureType::Respin && turns.Count() < spin.Number("Turns")) {
         Prizes::TurnWheels(spin, "Feature");
         turns = TurnsOf(spin);
     }
-    spin.step.pay *= double(Prizes::BoughtMultiplier(spin));
+    spin.step.pay *= double(spin.boughtTimes);
     auto& kept = spin.Kept<ZanyCoinSlotDataSTO>();
     kept.IsHyperBonus = spin.round.isBought;
     kept.WheelSpinsResult = turns;
@@ -52,16 +51,15 @@ void Prepare(Spin& spin) {
 void Settle(Spin& spin) {
     const auto& turns = spin.Kept<ZanyCoinSlotDataSTO>().WheelSpinsResult;
     if (turns.IsEmpty()) return;
-    const std::int64_t bought = Prizes::BoughtMultiplier(spin);
-    if (spin.IsInFreeGame()) return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value * bought; });
+    if (spin.IsInFreeGame()) return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value; });
     // Takes the jackpot from the step, which would pay it without the multiplier.
-    if (!spin.step.jackpot.empty()) return spin.WinJackpot(std::exchange(spin.step.jackpot, {}), bought);
+    if (!spin.step.jackpot.empty()) return spin.WinJackpot(std::exchange(spin.step.jackpot, {}), spin.boughtTimes);
     if (turns.Last().Kind() != ZanyCoinFeatureType::ZanyCoin) return;
 
     List<OfferStop> board;
     for (const auto& [id, stop] : spin.Rows<ZanyCoinWedgesInfoVO>())
         if (stop->WheelGroupEnum() == ZanyCoinFeatureType::ZanyCoin) board.Add({stop->Type == "true", stop->Value});
-    DealOffers(spin, board, spin.NumbersIn("FeatureStartIndex").First(), bought);
+    DealOffers(spin, board, spin.NumbersIn("FeatureStartIndex").First(), spin.boughtTimes);
 }
 
 const MachineHooks hooks("ZanyCoin", {.prepare = Prepare, .settle = Settle});

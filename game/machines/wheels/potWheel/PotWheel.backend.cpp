@@ -20,8 +20,7 @@ std::int64_t InnerValue(const Spin& spin) {
 
 void Prepare(Spin& spin) {
     Step& step = spin.step;
-    Prizes::SellMultiplier(spin);
-    if (spin.kind == Spin::Kind::Purchase) step.pay *= double(Prizes::BoughtMultiplier(spin));
+    if (spin.kind == Spin::Kind::Purchase) step.pay *= double(spin.boughtTimes);
     const bool isInBaseGame = spin.IsInBaseGame();
     const std::string feature = isInBaseGame ? FromJsonValue<PotWheelSlotDataSTO>(step.keep)->FeatureType : FeatureOf(spin);
     // In the free game of the pots, only the pots pay, so that its total is their sum.
@@ -51,8 +50,7 @@ void StickPots(Spin& spin, List<Cell> landed) {
 }
 
 void StartFeature(Spin& spin) {
-    if (FeatureOf(spin) == "SuperWheel")
-        spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = spin.Bet() * Prizes::BoughtMultiplier(spin);
+    if (FeatureOf(spin) == "SuperWheel") spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = spin.Bet() * spin.boughtTimes;
     if (FeatureOf(spin) != "SwiftPot") return;
     List<Cell> cells = spin.Main().face.Cells();
     spin.random.Shuffle(cells);
@@ -67,7 +65,7 @@ void SettlePots(Spin& spin) {
     const bool isFull = pots == face.Cells().Count();
     if (isFull) spin.MakeLast();
     if (!spin.IsLast()) return;
-    spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * Prizes::BoughtMultiplier(spin));
+    spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * spin.boughtTimes);
 }
 
 void Settle(Spin& spin) {
@@ -79,11 +77,10 @@ void Settle(Spin& spin) {
         const std::int64_t multiplier = InnerValue(spin);
         spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? multiplier : 1; });
     } else {
-        const std::int64_t value = spin.Bet() * InnerValue(spin) * Prizes::BoughtMultiplier(spin);
+        const std::int64_t value = spin.Bet() * InnerValue(spin) * spin.boughtTimes;
         spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = value;
         spin.Pay(value * face.Count(spin.Symbol(spin.Setting("MaxWheelSymbolId"))));
     }
-    Prizes::MultiplyBoughtWins(spin);
 }
 
 const MachineHooks hooks("potWheel", {.prepare = Prepare, .settle = Settle});

@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarSlotDataSTO.h"
 
 namespace Com::Velquor::Server::JazzCellar {
@@ -26,9 +26,9 @@ void Prepare(Spin& spin) {
     record.SplitSymbolVoId = spin.IsInFreeGame() ? NextOfBand(spin, band)
                                                  : spin.random.Pick(spin.Rows<JazzCellarSplitSymbolsWeightVO>().Keys().Where(
                                                        [&](const std::string& row) { return !band.Contains(row); }));
-    Prizes::SellMultiplier(spin);
     auto& kept = spin.Kept<JazzCellarSlotDataSTO>();
-    if (spin.kind == Spin::Kind::Purchase) kept.BonusLevel = kept.HyperBonusMultiplier;
+    if (spin.kind == Spin::Kind::Purchase)
+        kept.BonusLevel = kept.HyperBonusMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
     if (!spin.IsInFreeGame()) return;
     const int level = record.WildMultiplier = kept.BonusLevel;
     if (record.SplitSymbolVoId == band.Last()) spin.step.win = spin.machine.plan.numbers["Shout"];

@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSlotDataSTO.h"
 
 namespace Com::Velquor::Server::LassoRunDeluxe {
@@ -37,7 +37,6 @@ List<Cell> AimGoldOrbs(Spin& spin, int count) {
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     auto& feature = spin.Memory<WildFeature>();
     Step& step = spin.step;
     if (!step.own.IsNull()) {
@@ -70,7 +69,6 @@ void SettleWildSpin(Spin& spin, WildFeature& feature) {
 
 // Writes the held symbols into the record: scatters that have won free spins stay on the reels as wilds.
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     auto& feature = spin.Memory<WildFeature>();
     if (!feature.kind.empty()) return SettleWildSpin(spin, feature);
     if (spin.step.free + spin.step.extraFree > 0) feature.held += HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(Scatter)));

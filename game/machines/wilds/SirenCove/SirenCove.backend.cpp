@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/wilds/SirenCove/SirenCoveSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SirenCove {
@@ -8,13 +8,12 @@ namespace {
 // In the free game each mermaid in view pays the spin's wins once more.
 void RepeatWins(Spin& spin) {
     if (spin.IsInBaseGame() || spin.record.MatchesWins == 0) return;
-    Prizes::MultiplyBoughtWins(spin);
     const int times = 1 + spin.Main().face.Count(spin.Symbol(spin.Setting("MermaidSymbolId")));
     spin.MultiplyWins([&](const Rules::Win&) { return times; });
     spin.Record<Corvane::Backend::SirenCoveSlotDataSTO>().MermaidMultiplier = times;
 }
 
-const MachineHooks hooks("SirenCove", {.prepare = Prizes::SellMultiplier, .settle = RepeatWins});
+const MachineHooks hooks("SirenCove", {.settle = RepeatWins});
 
 }
 

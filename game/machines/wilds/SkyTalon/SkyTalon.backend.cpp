@@ -1,4 +1,4 @@
-#include "backend/slots/Prizes.h"
+#include "backend/slots/Spin.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SkyTalon {
@@ -33,7 +33,6 @@ void Announce(SkyTalonSlotDataSTO& record, const SkyTalonSlotDataSTO& announced)
 }
 
 void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
     if (!spin.round.again) return;
     auto& record = spin.Record<SkyTalonSlotDataSTO>();
     Announce(record, spin.Memory<SkyTalonSlotDataSTO>());
@@ -46,7 +45,6 @@ void Prepare(Spin& spin) {
 // If the spin has won a respin, tells the client about it: the reel where the bolt has landed turns wild, and the eagles and wilds on the
 // other reels stay.
 void Settle(Spin& spin) {
-    Prizes::MultiplyBoughtWins(spin);
     const Face& face = spin.Main().face;
     const List<Cell> bolts = face.CellsOf(spin.Symbol(Bolt));
     if (!spin.step.again || bolts.IsEmpty()) return;

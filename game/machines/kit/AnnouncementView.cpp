@@ -18,8 +18,9 @@ void AnnouncementView::Announce(Ref<BaseSlotsMachineView> owner, const std::stri
 }
 
 void AnnouncementView::AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done) {
-    Announce(std::move(owner), words, std::move(done), won > 0 ? Format(GetLocalizedString("MachineWonInAll"), FormatCount(won)) : "");
+    SetOwnerMachineView(owner);
     SpoilsView::ShowIn(*this, won);
+    Announce(std::move(owner), words, std::move(done), won > 0 ? Format(GetLocalizedString("MachineWonInAll"), FormatCount(won)) : "");
 }
 
 BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {

@@ -2,6 +2,8 @@
 #include "engine/ui/graphics/Polyline.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/AnnouncementView.h"
+#include "game/machines/wheels/WheelMachineView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -563,6 +565,35 @@ TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) 
         Play("wait 2s");
         EXPECT_EQ(TextOf("featureCompleteSequenceView/spoils/verdict"), praise) << won;
         Play("tap featureCompleteSequenceView/nextButton \n wait 2s");
+    }
+}
+
+TEST_F(ResultsTest, NoMessageClosesBeforeItsPraiseCouldBeRead) {
+    SceneObject* const screen = &machine->OwnerSceneObject();
+    const auto total = Template::Load("freeGamesComplete")->Instantiate<BaseFreeGamesCompleteView>(screen);
+    const auto prize = Template::Load("wheelOutro")->Instantiate<WheelMessageView>(screen);
+    const auto ribbon = Template::Load("winAnnouncement")->Instantiate<AnnouncementView>(screen);
+    PlayOutcome("niceWin");
+    const std::int64_t won = 28 * machine->ActiveController()->PlayerBet();
+    const std::pair<Ref<BaseSlotGameUISequenceView>, std::function<void()>> messages[] = {
+        {total, [&] { total->StartSequence(machine, won); }},
+        {prize, [&] { prize->Tell(machine, won, {}); }},
+        {ribbon, [&] { ribbon->AnnounceWin(machine, "RESPINS", won, {}); }},
+    };
+    for (const auto& [message, start] : messages) {
+        SCOPED_TRACE(message->OwnerSceneObject().Name());
+        renderer->OnNewSpin();
+        start();
+        ASSERT_TRUE(StepUntil([&] {
+            message->OnNextButtonClick();
+            return message->CurrentStep<int>() == int(SequenceStep::Finish);
+        }));
+        const Ref<SceneObject> praise = message->OwnerSceneObject().Find("verdict");
+        EXPECT_EQ(praise->Get<Label>()->Text(), "BIG WIN!");
+        EXPECT_NEAR(praise->Scale().x, 1, 0.2);
+        const auto fader = praise->GetInParent<CanvasGroup>();
+        EXPECT_TRUE(!fader || fader->Alpha() > 0.9f) << "nobody sees it";
+        StepSeconds(1);
     }
 }
 

@@ -212,7 +212,6 @@ public:
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
     virtual void StartSpin();
-    void ClearWinnings();
     virtual void PreReelsSpinLoopStart() {}
     virtual void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event);
     bool IsResultReceived() const { return isResultReceived; }

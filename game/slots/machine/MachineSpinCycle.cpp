@@ -118,7 +118,7 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
 
 void BaseSlotsMachineView::StartSpin() {
     currentMachineState = MachineState::Spinning;
-    ClearWinnings();
+    SetCurrentPayResultsList({});
     ResultsRenderer()->OnNewSpin();
     isSpinning = true;
     PlayInteractiveSpinMusic();
@@ -130,11 +130,6 @@ void BaseSlotsMachineView::StartSpin() {
     for (const auto& reel : ReelViews(Reels())) reel->Spin();
     AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnSpinStarted, ActiveController(), 1);
-}
-
-void BaseSlotsMachineView::ClearWinnings() {
-    SetCurrentPayResultsList({});
-    if (const auto renderer = ResultsRenderer()) renderer->ClearResults(false);
 }
 
 void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
@@ -178,6 +173,7 @@ void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
     AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     UnDimAllReels();
+    ResultsRenderer()->EndPreviousWin();
     SetCurrentPayResultsList(ActiveController()->ProcessResult());
     if (HasJackpotWins()) DispatchJackpotWonEvent();
     PreOnAllReelsStopped();

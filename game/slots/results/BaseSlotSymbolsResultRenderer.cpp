@@ -42,7 +42,7 @@ void Renderer::OnComponentReady() {
 void Renderer::OnComponentDestroyed() {
     abortExecution = true;
     KillLineDisplayTimedTask();
-    KillPreviousWinTimedTask();
+    previousWinTimedTask.Cancel();
     featureSymbolsTask.Cancel();
     winMeter.Stop();
 }
@@ -145,7 +145,6 @@ std::string Renderer::WaitsFor() const {
 
 void Renderer::OnSpinStopped() {
     OverwriteCurrentStep(ResultStepEnum::Start);
-    if (previousWinTimedTask) EmptyWinNumberText();
     KillLineDisplayTimedTask();
     symbolSounds.Clear();
     isHurried = false;
@@ -231,8 +230,8 @@ void Renderer::ExecuteAdditionalSpinsSequence() {
 void Renderer::ExecuteMatchesWins() {
     if (!HasWins()) return Advance();
     if (isHurried && !IsShowerDue(CurrentTotalWinnings())) {
-        EndCount();
-        return Advance();
+        ShowDueMessage();
+        return PassWin();
     }
     ownWait = "the win";
     const bool isSeen = !HasCoinsToCount() && !IsMessageDue(CurrentTotalWinnings());
@@ -242,7 +241,6 @@ void Renderer::ExecuteMatchesWins() {
 
 void Renderer::ExecuteFreeGameSequence() {
     if (!parentMachineView->IsFreeGameTriggered()) return Advance();
-    KillPreviousWinTimedTask();
     ownWait = "the free-game intro";
     parentMachineView->StartFreeGameSequence();
     RestFeatureSymbolsSoon();
@@ -294,23 +292,25 @@ void Renderer::ExecuteResultRenderEnd() {
 void Renderer::Skip() {
     // The message about extra spins can't be skipped. It ends by itself.
     if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
-    const bool isWinAhead = currentResultStep != Idle && currentResultStep < MatchesWin;
     isHurried = true;
-    ClearResults(false);
-    if (!isWinAhead) EndCount();
+    KillLineDisplayTimedTask();
+    StopSymbolSounds();
+    if (currentResultStep == MatchesWin) return PassWin();
     if (currentResultStep == CollectionSequence && MustHearCall()) return;
     if (currentResultStep != Idle && currentResultStep < FreeGameSequence) Advance();
 }
 
-void Renderer::ClearResults(bool clearMainWinnings) {
+void Renderer::ClearSymbols() {
     KillLineDisplayTimedTask();
-    KillPreviousWinTimedTask();
     RestFeatureSymbols();
     ClearAllSymbolsHighlights();
-    if (clearMainWinnings) ClearMainWinnings();
     StopSymbolSounds();
-    ShowCaption("");
-    if (const Ref<BaseWinMessageView> message = parentMachineView->WinMessageView()) message->Clear();
+}
+
+void Renderer::ClearResults(bool clearMainWinnings) {
+    ClearSymbols();
+    parentMachineView->WinMessageView()->Clear();
+    if (clearMainWinnings) ClearMainWinnings();
 }
 
 }

@@ -62,9 +62,13 @@ public:
     // Called by the machine's view
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
     virtual void OnNewSpin();
+    // Removes the banner of the previous spin's win and, unless wins are added up, its sum. The next spin shows both for a moment, at most
+    // until its reels have stopped.
+    void EndPreviousWin();
     virtual void OnSpinStopped();
-    // Ends the present step. In those that follow, wins are neither highlighted nor counted up. The name of a jackpot, extra spins, coin
-    // showers, the free game and a machine's own features are still shown.
+    // Ends the present step. In those that follow, wins are neither highlighted for a while nor counted up. A win's banner still appears,
+    // and nothing waits for it: it goes while the next reels turn. The name of a jackpot, extra spins, coin showers, the free game and a
+    // machine's own features are still shown in full.
     void Skip();
     // Whether the spin button does nothing now: while the bell sound that announces a feature is heard, while a coin shower lies over the
     // button, and in the last step, when all has been shown.
@@ -187,14 +191,9 @@ protected:
     virtual Ptr<SlotWinTunesEntryVO> GetWinTuneVO();
     virtual void OnWinTuneStarted(const BaseAudioEvent& event);
     void StopWinTuneAudio();
-    void KillPreviousWinTimedTask() { previousWinTimedTask.Cancel(); }
     void StopIncrementSound();
     void StartWinningVfx();
     void StopWinningVfx();
-    void EmptyWinNumberText() {
-        KillPreviousWinTimedTask();
-        winMeter.Clear();
-    }
     Ref<Animator> WinBoxAnimator() const;
     Ref<BaseSlotsLogicController> Logic() const;
 
@@ -253,8 +252,14 @@ private:
     void RestoreMusic();
     void OnCoinShowerDisplayedEvent();
     void StopSymbolSounds();
+    // Ends all that shows on the reels what has won.
+    void ClearSymbols();
+    // Ends what counts and celebrates the win, except its banner.
     void EndCount();
-    void ShowBalance();
+    // Ends the win step as if the player had watched it: with the full sum, and the winning symbols lit.
+    void PassWin();
+    // Shows the banner or the coin shower for the spin's win, if one is due.
+    void ShowDueMessage();
     void CountBalance(float seconds) const;
     void PlaySymbolSound(const SlotPayResult& result);
     void ClearLine();

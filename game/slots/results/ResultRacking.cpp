@@ -19,7 +19,7 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 
-// How long the next spin still shows the previous win on the win meter if the player skipped the show of that win.
+// How long the next spin still shows the previous win and its banner if the player skipped the show of that win.
 constexpr int UnreadSumMS = 1200;
 
 void MuteLoop(const std::string& id, bool isMuted) {
@@ -51,11 +51,11 @@ void Renderer::OnNewSpin() {
     celebrated = withheld = 0;
     if (!isAccumulateWinnings) greatestCelebrated = 0;
     isFeatureCelebrated = false;
-    KillPreviousWinTimedTask();
-    ClearMainWinnings();
+    ClearSymbols();
+    EndCount();
     RefreshCoinsText();
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
-    if (!isAccumulateWinnings) previousWinTimedTask.Start(readingMS, {this, &Renderer::EmptyWinNumberText});
+    previousWinTimedTask.Start(readingMS, {this, &Renderer::EndPreviousWin});
     ToggleJackpotSymbols(false, false, false);
     // Makes the StageVeil forget symbols of earlier spins that were to fly to a message but never did. Otherwise they would fly to the next
     // message.
@@ -73,27 +73,34 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
 
 void Renderer::RefreshCoinsText() {
     winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings());
-    if (winMeter.Shown() < 1) EmptyWinNumberText();
+    if (winMeter.Shown() < 1) winMeter.Clear();
 }
 
-// Ends the count of the win, and shows the full amounts at once.
 void Renderer::EndCount() {
-    ClearMainWinnings();
-    RefreshCoinsText();
-    RestoreMusic();
-    ShowBalance();
-}
-
-void Renderer::ShowBalance() {
-    if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
-    CountBalance(0);
-}
-
-void Renderer::ClearMainWinnings() {
     KillMainWinningsTween(true);
     StopWinTuneAudio();
     coinShowerController->Clear();
-    EmptyWinNumberText();
+}
+
+void Renderer::ClearMainWinnings() {
+    EndCount();
+    EndPreviousWin();
+    winMeter.Clear();
+}
+
+void Renderer::EndPreviousWin() {
+    previousWinTimedTask.Cancel();
+    parentMachineView->WinMessageView()->Clear();
+    if (!isAccumulateWinnings) winMeter.Clear();
+}
+
+void Renderer::PassWin() {
+    EndCount();
+    RefreshCoinsText();
+    RestoreMusic();
+    if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
+    CountBalance(0);
+    EndWinStep();
 }
 
 bool Renderer::IsToldNext() const {
@@ -132,7 +139,6 @@ bool Renderer::IsPartCelebrated(std::int64_t coins) const {
 bool Renderer::MakesGreat(std::int64_t coins) const { return IsPartCelebrated(coins) && IsShowerDue(WonWith(coins)); }
 
 Routine Renderer::BringPart(std::int64_t coins, float seconds) {
-    if (previousWinTimedTask) EmptyWinNumberText();
     if (!MakesGreat(coins)) {
         if (IsPartCelebrated(coins)) {
             const std::int64_t won = WonWith(coins);
@@ -177,8 +183,6 @@ void Renderer::EndWinStep() {
 }
 
 void Renderer::RackWinnings() {
-    // Stops the timer that clears the last spin's win. After a quick spin it may still run, and would clear the new count.
-    KillPreviousWinTimedTask();
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;
     if (currentWinTuneVO) {
@@ -194,6 +198,10 @@ void Renderer::RackWinnings() {
     // length of the tune.
     if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
 
+    ShowDueMessage();
+}
+
+void Renderer::ShowDueMessage() {
     if (IsMessageDue(CurrentTotalWinnings()))
         parentMachineView->WinMessageView()->ShowMessage(BetsIn(CurrentTotalWinnings()), *coinShowerController);
 }
@@ -244,8 +252,6 @@ void Renderer::OnWinsTextTweenCompleted() {
 }
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
-    // Clears the last spin's win if it is still on the win meter after a quick spin, as the count must not start from there.
-    if (previousWinTimedTask) EmptyWinNumberText();
     KillMainWinningsTween(false);
     if (animationDurationMs < 1) return winMeter.Set(value);
     winMeter.CountTo(value, float(animationDurationMs) / 1000, {this, [this, onComplete] {
@@ -256,7 +262,6 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
 }
 
 void Renderer::Bring(std::int64_t coins, float seconds, Delegate<void()> done) {
-    if (previousWinTimedTask) EmptyWinNumberText();
     const std::int64_t released = std::min(withheld, coins);
     withheld -= released;
     SetCurrentTotalWinnings(CurrentTotalWinnings() + released);

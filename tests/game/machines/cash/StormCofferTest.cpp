@@ -55,9 +55,9 @@ TEST_F(StormCofferTest, AQuickSpinsCoffersAreCountedFromNothingWhileTheLastWinSt
     Ask("threeCoffers");
     Spin();
     PlayUntil([] { return Machine()->IsResultReceived(); });
+    EXPECT_EQ(WinField(), replies[0].won);
     Machine()->RequestStopSpin();
     PlayUntil([] { return Machine()->IsHeld(); });
-    EXPECT_EQ(WinField(), replies[0].won);
     StepSeconds(0.6);
     EXPECT_LE(WinField(), 1000);
 }

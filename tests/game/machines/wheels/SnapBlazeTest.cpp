@@ -119,7 +119,7 @@ TEST_F(SnapBlazeTest, AGrowingJackpotBringsACoinShowerAndALowOneTheBannerForItsS
         ASSERT_TRUE(StepUntil(
             [&] {
                 hasShowered |= Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed();
-                hadBanner |= Machine()->WinMessageView()->IsVisible();
+                hadBanner |= !Machine()->IsSpinning() && Machine()->WinMessageView()->IsVisible();
                 return Machine()->IsAtRest();
             },
             60));

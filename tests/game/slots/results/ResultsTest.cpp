@@ -155,8 +155,10 @@ TEST_F(ResultsTest, ASkipEndsAWinAtOnceInEitherStep) {
         AwaitStep(step);
         machine->SkipWinnings();
         EXPECT_TRUE(machine->IsAtRest()) << NameOf(step);
+        EXPECT_TRUE(machine->WinMessageView()->IsVisible()) << NameOf(step);
         StepSeconds(5);
         ExpectSpinEndedOnceWithItsWin();
+        EXPECT_THAT(LitCells(), testing::HasSubstr("#")) << "nothing tells what has won it";
     }
     renderer->Skip();
     renderer->OnCurrentStepCompleted();
@@ -468,7 +470,7 @@ TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterBeforeQuickReelsStopAndItsTimerN
     ExpectSpinEndedOnceWithItsWin();
 }
 
-TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumWhileTheNextReelsTurnAndNotOnceTheyHaveLost) {
+TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumAndBannerWhileTheNextReelsTurnAndNotOnceTheyHaveLost) {
     machine->OnTurboModeButtonToggle(true);
     Land("niceWin");
     const std::string sum = FormatCount(machine->ActiveController()->AllWinnings());
@@ -478,7 +480,10 @@ TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumWhileTheNextReelsTurnAndNotOnceTheyHa
     Tap("spinButton");
     ASSERT_TRUE(machine->IsSpinning());
     int framesToRead = 0;
-    for (; machine->IsSpinning(); Step()) framesToRead += Meter() == sum;
+    for (; machine->IsSpinning(); Step()) {
+        framesToRead += Meter() == sum;
+        EXPECT_EQ(machine->WinMessageView()->IsVisible(), Meter() == sum);
+    }
     EXPECT_GE(framesToRead, 30);
     EXPECT_EQ(Meter(), "");
 }

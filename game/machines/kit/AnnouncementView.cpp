@@ -18,14 +18,12 @@ void AnnouncementView::Announce(Ref<BaseSlotsMachineView> owner, const std::stri
 }
 
 void AnnouncementView::AnnounceWin(Ref<BaseSlotsMachineView> owner, const std::string& words, std::int64_t won, Delegate<void()> done) {
-    SetOwnerMachineView(owner);
-    SpoilsView::ShowIn(*this, won);
     Announce(std::move(owner), words, std::move(done), won > 0 ? Format(GetLocalizedString("MachineWonInAll"), FormatCount(won)) : "");
+    SpoilsView::ShowIn(*this, won);
 }
 
 BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {
     return {{Step::Message, At(0), Visible(introAnimator, true)},
-            {Step::Message, At(0), OpenButton()},
             {Step::Message, At(0.5), Ready(readSeconds > 0 ? int(readSeconds * 1000) : ShortAutoDismissMS())},
             {Step::Finish, At(0), Visible(introAnimator, false)},
             {Step::Finish, At(0.5), Done()}};

@@ -170,17 +170,13 @@ View::Action View::Ready(int autoSkipMS) {
             }};
 }
 
+// Returns an action that lets the player tap the next button. For a moment his taps are still ignored (`Taps::Renew`), as he may be tapping
+// without having read the message.
 View::Action View::OpenButton() {
-    return {this, [this] { Start(OpenOnceLegible(currentStep)); }};
-}
-
-// Lets the player tap the next button as soon as he can read all that the message says. For a moment his taps are still ignored
-// (`Taps::Renew`), as he may be tapping without having read it.
-Routine View::OpenOnceLegible(int step) {
-    while (SpoilsView::IsStampingIn(*this)) co_await NextFrame{};
-    if (isNextButtonInteractionEnabled || currentStep != step) co_return;
-    if (nextButton) Taps::Renew(nextButton->OwnerSceneObject());
-    EnableNextButtonInteraction();
+    return {this, [this] {
+                if (nextButton && !isNextButtonInteractionEnabled) Taps::Renew(nextButton->OwnerSceneObject());
+                EnableNextButtonInteraction();
+            }};
 }
 
 View::Action View::Next() { return {this, &View::NextStep}; }

@@ -107,8 +107,6 @@ protected:
     Ref<Button> nextButton;
 
 private:
-    Routine OpenOnceLegible(int step);
-
     Ref<BaseSlotsMachineView> ownerMachineView;
     TimedCall autoSkipTimedTask;
     bool isNextButtonInteractionEnabled = false, isRunning = false, isInSight = true;

@@ -1,7 +1,5 @@
 #include "game/slots/sequences/SpoilsView.h"
 
-#include "engine/core/Clock.h"
-#include "engine/scene/SceneHooks.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
@@ -9,18 +7,9 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SpoilsView)
 
-// How long the words of praise take to land.
-static constexpr int FramesToLand = int(0.8 * Clock::FramesPerSecond);
-
 void SpoilsView::ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings) {
     const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>(Search::IncludeInactive);
     if (spoils) spoils->Tell(sequence.OwnerMachineView(), winnings);
-}
-
-bool SpoilsView::IsStampingIn(const BaseSlotGameUISequenceView& sequence) {
-    const auto spoils = sequence.OwnerSceneObject().GetInChildren<SpoilsView>();
-    return spoils && spoils->HasPraise() && spoils->verdict->IsActiveAndEnabled() &&
-           SceneHooks::HasJustAppeared(spoils->verdict->OwnerSceneObject(), FramesToLand);
 }
 
 void SpoilsView::Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won) {

@@ -14,8 +14,6 @@ class SpoilsView : public Component {
 public:
     // For a message that says what a feature has won. If the message has a SpoilsView, that shows gold and words of praise around the sum.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t winnings);
-    // Whether words of praise are about to land in the message.
-    static bool IsStampingIn(const BaseSlotGameUISequenceView& sequence);
     // Shows the heaps of gold and the words of praise without a message, for a feature that ends without one.
     void Tell(Ref<BaseSlotsMachineView> machineView, std::int64_t won);
     bool HasPraise() const { return !verdict->Text().empty(); }

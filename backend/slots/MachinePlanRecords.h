@@ -212,9 +212,9 @@ struct MachinePlan {
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
-    List<int> buyTimes;     // for each option of `buy`, by how much it multiplies the wins; empty if none does
-    double leastReturn = 0; // what a bought free game wins at least, as a part of its price
-    double leastWin = 1;    // what the free spins and respins after a paid spin win at least, times the bet
+    List<int> buyTimes;       // for each option of `buy`, by how much it multiplies the wins; empty if none does
+    double leastReturn = 0.2; // what a bought free game wins at least, as a part of its price
+    double leastWin = 1;      // what the free spins and respins after a paid spin win at least, times the bet
     List<WedgePlan> wedges;
     PickRules pick;
     // The machine's settings, which the client also has. Their names stand here without the machine's title.

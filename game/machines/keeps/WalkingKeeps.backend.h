@@ -36,6 +36,7 @@ template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf()
                     MultiplyWinsOfLevelWild(spin, Wilds.bars.wild);
                     CountExtraSpins(spin, spin.Record<Record>(), Wilds.extraSpin);
                 },
+            .worth = [](const Spin& spin, const Face& face) { return WorthWithLevelWild(spin, face, Wilds.bars.wild); },
             .describe =
                 [](Spin& spin) {
                     Describe(spin, spin.Record<Record>());

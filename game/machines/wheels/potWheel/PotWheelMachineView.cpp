@@ -244,6 +244,7 @@ Routine PotWheelMachineView::TurnWheel(bool isAnnounced, Delegate<void()> showRe
     const bool isCash = Feature() == PotWheelFeatureType::Cash;
     if (isCash) {
         RisingNumber::Prepare(prizeText, Data()->TotalAdditionalPay);
+        prizeSpoils->Tell(this, Data()->AllWinnings());
         prizeAnimator->OwnerSceneObject().SetActive(true);
         co_await Seconds{WedgePauseSeconds};
     }

@@ -2,6 +2,7 @@
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/potWheel/PotWheelView.h"
 #include "game/slots/blocks/Lights.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -92,12 +93,14 @@ private:
     Ref<SceneObject> swiftPotInfo;
     Ref<Label> potsText, prizeText;
     Ref<Animator> prizeAnimator;
+    Ref<SpoilsView> prizeSpoils;
     Ref<Animator> machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator;
     List<Ref<Animator>> reelDividerAnimators, topLightSetAnimators;
 
     FIELDS(PotWheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelStage, wheelLightSkeleton, wheelSpokesSkeleton,
-           wheelWedgeSelectionSkeleton, wildXInfo, maxWheelInfo, swiftPotInfo, potsText, prizeText, prizeAnimator, machineBorderAnimator,
-           machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
+           wheelWedgeSelectionSkeleton, wildXInfo, maxWheelInfo, swiftPotInfo, potsText, prizeText, prizeAnimator, prizeSpoils,
+           machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators,
+           topLightSetAnimators)
 };
 
 // Shows the results of a spin. If pots have won in the free game, it says how many there are.

@@ -285,6 +285,7 @@ void Renderer::ExecuteLowCoinsCheck() {
 
 void Renderer::ExecuteResultRenderEnd() {
     RestFeatureSymbols();
+    previousWinTimedTask.Start(UnreadSumMS, {this, [this] { isHurried = false; }});
     parentMachineView->OnResultRenderCompleted();
     if (currentResultStep == End) OverwriteCurrentStep(Idle);
 }

@@ -45,6 +45,7 @@ public:
 
     static constexpr const char* LOW_COINS_CHECK_KEY = "BaseSlotSymbolsResultRenderer.LowCoinPopupGID";
     static constexpr float DefaultRackingSeconds = 3;
+    static constexpr int UnreadSumMS = 1200;
     // How long the display of the wins waits for the sound of a bell or a symbol to end. After that it logs an error and goes on.
     static constexpr double LongestSoundSeconds = 20;
 
@@ -277,8 +278,8 @@ private:
     // Two routines that wait: `bell` until the bell for a won feature has rung, `win` until the whole win is shown. Both are stopped when
     // the step ends.
     Running bell, win;
-    // Whether the player has skipped the display of the win. The win meter then shows it for a while longer, as the next reels turn, so
-    // that he can read it.
+    // Whether the player has skipped the display of the win, and hasn't had `UnreadSumMS` since to read it. The win meter and the banner
+    // then still show it for that long as the next reels turn.
     bool isHurried = false;
     Counter winMeter;
     std::int64_t celebrated = 0, greatestCelebrated = 0, withheld = 0;

@@ -19,9 +19,6 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 
-// How long the next spin still shows the previous win and its banner if the player skipped the show of that win.
-constexpr int UnreadSumMS = 1200;
-
 void MuteLoop(const std::string& id, bool isMuted) {
     if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
 }

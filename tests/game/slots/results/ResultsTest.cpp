@@ -470,22 +470,27 @@ TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterBeforeQuickReelsStopAndItsTimerN
     ExpectSpinEndedOnceWithItsWin();
 }
 
-TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumAndBannerWhileTheNextReelsTurnAndNotOnceTheyHaveLost) {
+TEST_F(ResultsTest, WhoSkipsAWinReadsItsSumAndBannerInTheNextSpinUnlessHeHasRested) {
     machine->OnTurboModeButtonToggle(true);
-    Land("niceWin");
-    const std::string sum = FormatCount(machine->ActiveController()->AllWinnings());
-    Ask("lose");
-    StepSeconds(0.2);
-    EXPECT_EQ(Meter(), "");
-    Tap("spinButton");
-    ASSERT_TRUE(machine->IsSpinning());
-    int framesToRead = 0;
-    for (; machine->IsSpinning(); Step()) {
-        framesToRead += Meter() == sum;
-        EXPECT_EQ(machine->WinMessageView()->IsVisible(), Meter() == sum);
-    }
-    EXPECT_GE(framesToRead, 30);
-    EXPECT_EQ(Meter(), "");
+    const auto framesToRead = [this](double restSeconds) {
+        Land("niceWin");
+        const std::string sum = FormatCount(machine->ActiveController()->AllWinnings());
+        Ask("lose");
+        StepSeconds(0.2);
+        renderer->Skip();
+        StepSeconds(restSeconds);
+        Tap("spinButton");
+        EXPECT_TRUE(machine->IsSpinning());
+        int frames = 0;
+        for (; machine->IsSpinning(); Step()) {
+            frames += Meter() == sum;
+            EXPECT_EQ(machine->WinMessageView()->IsVisible(), Meter() == sum);
+        }
+        EXPECT_EQ(Meter(), "") << "the spin has lost";
+        return frames;
+    };
+    EXPECT_GE(framesToRead(0.2), 30);
+    EXPECT_LE(framesToRead(2), 15);
 }
 
 // He taps the spin button three times a second while the message with his total is shown.

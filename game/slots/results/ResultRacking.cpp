@@ -83,6 +83,7 @@ void Renderer::ClearMainWinnings() {
     EndCount();
     EndPreviousWin();
     winMeter.Clear();
+    isHurried = false;
 }
 
 void Renderer::EndPreviousWin() {

@@ -109,6 +109,7 @@ private:
         if (wheelView->IsJackpot(WonWedgeId()))
             return void(CallAfter(JackpotLookSeconds, {this, &HarlequinDialMachineView::OnWheelStopped}));
         const float seconds = GameSettings().HarlequinDialWinAnimationTime();
+        wheelView->Praise(Data()->AllWinnings());
         wheelView->DoRewardSequence(Data()->TotalAdditionalPay, seconds);
         ResultsRenderer()->SetWinsTextTo(Data()->TotalAdditionalPay, int(seconds * 1000));
         StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), seconds, Data()->TotalAdditionalPay);
@@ -116,7 +117,6 @@ private:
     }
 
     void CollectCredits() {
-        ResultsRenderer()->NoteCelebrated(Data()->AllWinnings());
         CollectWin(*this, Data()->TotalAdditionalPay);
         OnWheelStopped();
     }

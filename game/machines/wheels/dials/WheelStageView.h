@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigRecords.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -83,6 +84,8 @@ public:
     void PlayStopSound(std::string_view wedgeId) const;
     // Counts up to the amount, in figures over the wheel. They stay there until the next `ShowPrizes`.
     void DoRewardSequence(std::int64_t amount, float seconds);
+    // Lets gold and words of praise for what the spin has won appear with these figures. Call this before DoRewardSequence.
+    void Praise(std::int64_t won) { prizeSpoils->Tell(parentMachine, won); }
 
 protected:
     Ref<Animator> rewardAnimator;
@@ -93,8 +96,9 @@ private:
     Counter reward;
 
     Ref<Label> rewardText;
+    Ref<SpoilsView> prizeSpoils;
 
-    FIELDS(CreditWheelView, WheelStageView, rewardAnimator, rewardText)
+    FIELDS(CreditWheelView, WheelStageView, rewardAnimator, rewardText, prizeSpoils)
 };
 
 }

@@ -69,6 +69,19 @@ TEST_F(DialMachinesTest, TheNextAutoSpinWaitsForThePrizesCoins) {
     WaitIdle();
 }
 
+TEST_F(DialMachinesTest, AGreatPrizeOfHarlequinDialsWheelIsPraisedOnceAsItCounts) {
+    Enter("HarlequinDial");
+    Ask("greatWheel");
+    Spin();
+    PlayUntil([] { return TheWheel().IsMoving(); });
+    ASSERT_TRUE(StepUntil([] { return Meter() > 0; }));
+    EXPECT_THAT(TextOf("prizeSpoils/tiers1/verdict"), testing::EndsWith(" WIN!"));
+    while (Machine()->IsHeld()) {
+        Step();
+        EXPECT_FALSE(Machine()->WinMessageView()->IsVisible());
+    }
+}
+
 TEST_F(DialMachinesTest, LuckDialTakesTheBetThatItsLauncherNames) {
     Play("wait lobby \n wait idle");
     Scene::Root().GetInChildren<BaseGamesListView>()->OpenGameLauncher(GameOf("LuckDial"));

@@ -14,7 +14,7 @@ void CollectWin(BaseSlotsMachineView& machine, std::int64_t coins) {
     if (!doobers || machine.IsInCompetitiveGame() || opensFreeGame)
         return machine.StatsView()->AnimateCurrencyById(currency, Withheld::CountSeconds);
     const float seconds = doobers->CollectDoobers(coins, DooberManager::GetDooberTypeFromCurrencyId(currency));
-    if (machine.IsAutoSpin()) CallAfter(seconds, machine.Hold("the win's coins", {}));
+    if (machine.NumberOfAutoSpins() > 0) CallAfter(seconds, machine.Hold("the win's coins", {}));
 }
 
 }

@@ -32,6 +32,7 @@ void SpoilsView::Choose() {
     const bool isPraiseNew = message.level > messageFor(praised).level;
     for (int i = 0; i < tiers.Count(); ++i) tiers[i]->SetActive(message.level >= tierLevels[i]);
     verdict->SetText(message.entry && isPraiseNew ? GameEngine::GetLocalizedString(message.entry->Message) : "");
+    if (HasPraise()) teller->WinMessageView()->Clear(); // its banner has praised a part of this sum
     renderer.NoteCelebrated(winnings);
 }
 

@@ -6,6 +6,7 @@
 #include "game/features/inbox/InboxContract.h"
 #include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
+#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -200,6 +201,10 @@ TEST_F(MachineViewTest, TwentyFiveAutoSpinsAreTwentyFiveAlsoAcrossAFreeGame) {
     EXPECT_EQ(SubCaption(), "24 SPINS");
     ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame(); }));
     EXPECT_EQ(machine->NumberOfAutoSpins(), 22);
+    const auto& doobers = *GameEngine::GetService<DooberManager>();
+    ASSERT_TRUE(StepUntil([&] { return doobers.HasDoobers(); }));
+    ASSERT_TRUE(StepUntil([&] { return machine->IsSpinning(); }));
+    EXPECT_EQ(doobers.SecondsToLastLanding(), 0) << "the next spin waits for the coins";
     ExpectRest();
     EXPECT_EQ(baseSpins, 25);
     EXPECT_GE(freeSpins, 7);

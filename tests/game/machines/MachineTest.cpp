@@ -15,6 +15,7 @@
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/StageVeil.h"
 #include "tests/game/machines/CoveredParts.h"
+#include "tests/support/Celebration.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/ProjectFolder.h"
 
@@ -147,7 +148,10 @@ private:
         GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::AddEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         bars.clear();
+        isPraised = false;
+        Running praise = Routines::Start(WatchPraise());
         const int spins = WatchingBars([&] { return Finish(Begin()); });
+        ExpectPraise();
         GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &Visit::ExpectNothingCovered});
         GameEngine::RemoveEventListener(SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Visit::ExpectNoOldWin});
         return spins;
@@ -225,7 +229,22 @@ private:
         EXPECT_TRUE(Errors().IsEmpty()) << "the errors stand below";
     }
 
+    Routine WatchPraise() {
+        for (; !isPraised; co_await Seconds{0.5})
+            isPraised = CountOfShower() > 0 || Scene::Root().GetAllInChildren<Label>().Any([](const auto& label) {
+                return label->Text().ends_with(" WIN!") || label->Text().ends_with("JACKPOT!");
+            });
+    }
+
     // The checks
+
+    // If a single reply wins as much as earns a coin shower, the player must see one, or read words of praise.
+    void ExpectPraise() {
+        std::int64_t most = 0;
+        for (const Reply& reply : replies) most = std::max(most, reply.won);
+        const double bets = double(most) / double(Machine()->ActiveController()->PendingPlayerBet());
+        EXPECT_TRUE(isPraised || !Machine()->WinMessageView()->TriggersCoinShower(bets)) << "nothing praises " << bets << " bets";
+    }
 
     // Called when the reels stop. Checks that nothing covers a part of the machine, once in each mode and for each size of the reels.
     void ExpectNothingCovered() {
@@ -418,7 +437,7 @@ private:
     std::string tested;
     List<std::string> controls, load;
     List<Reply> played;
-    bool wasResumed = false;
+    bool wasResumed = false, isPraised = false;
     std::optional<std::pair<MachineMode, int>> lookedAt;
     std::int64_t coinsAtStart = 0, promisedBet = 0;
     // The win, the spins and the coins that the screen showed during a feature, when the outcome was played by hand. The key is made of the

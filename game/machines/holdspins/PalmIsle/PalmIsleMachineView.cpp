@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
-#include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/RisingScale.h"
 #include "game/slots/reels/ResultSymbols.h"
@@ -153,9 +152,8 @@ Routine View::StartWheelSequence(Done done) {
     }
     homeViewAnimator->SetTrigger("TriggerBaseGame");
     if (Record()->IsCashMultiplied()) {
-        Answer<> paid;
-        RackWinningsAfterCashPrize(paid);
-        co_await paid;
+        Routine pay = RackWinningsAfterCashPrize();
+        co_await pay;
     } else {
         GameEngine::DebugMsg("No applicable reward was found on Wheel spin.");
     }
@@ -163,12 +161,16 @@ Routine View::StartWheelSequence(Done done) {
     if (!DisplayBigWinRateUsPopup(double(TotalAdditionalPay()) / double(ActiveController()->PlayerBet()), done)) done();
 }
 
-// Lets coins fly to the balance and the win meter count the prize, and calls `done` when both have ended.
-void View::RackWinningsAfterCashPrize(Done done) {
-    const Done shown = Join(2, std::move(done));
+// Lets coins fly to the balance and the win meter count the prize, and ends when both have done so.
+Routine View::RackWinningsAfterCashPrize() {
+    Answer<> landed;
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
-    GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, shown);
-    CallAfter(1, {this, [this, shown] { ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, shown); }});
+    GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, landed);
+    co_await Seconds{1};
+    Routine count = ResultsRenderer()->BringPart(TotalAdditionalPay(), PrizeCountSeconds);
+    co_await count;
+    while (ResultsRenderer()->WinMeter().IsCounting()) co_await NextFrame{};
+    co_await landed;
 }
 
 void View::ShowRespinsLeft(int left) {

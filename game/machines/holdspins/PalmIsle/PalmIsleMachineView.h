@@ -59,7 +59,7 @@ private:
     void ShowOrbMeter(int level);
 
     Routine StartWheelSequence(Done done);
-    void RackWinningsAfterCashPrize(Done done);
+    Routine RackWinningsAfterCashPrize();
     Routine PlayFullGrid(Done done);
 
     Stages shows;

@@ -167,10 +167,15 @@ Routine View::RackWinningsAfterCashPrize() {
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
     GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, landed);
     co_await Seconds{1};
+    Routine count = CountPrize();
+    co_await count;
+    co_await landed;
+}
+
+Routine View::CountPrize() {
     Routine count = ResultsRenderer()->BringPart(TotalAdditionalPay(), PrizeCountSeconds);
     co_await count;
     while (ResultsRenderer()->WinMeter().IsCounting()) co_await NextFrame{};
-    co_await landed;
 }
 
 void View::ShowRespinsLeft(int left) {
@@ -192,13 +197,13 @@ Routine View::PlayFullGrid(Done done) {
     Routine collection = CollectOrbReels(0.2f);
     co_await collection;
     co_await Seconds{0.5};
-    Answer<> called, multiplied, counted, told;
+    Answer<> called, multiplied, told;
     CallOutView::Of(*this)->Tell(Format("×{0}", Record()->CashSpinsLevel), called);
     co_await called;
     orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
-    ResultsRenderer()->Bring(TotalAdditionalPay(), PrizeCountSeconds, counted);
     co_await multiplied;
-    co_await counted;
+    Routine count = CountPrize();
+    co_await count;
     NoteProgress();
     onExtraSpinsTold = told;
     additionalFreeSpinsSequenceView->StartSequence(this, GameSettings().PalmIsleNumOfExtraRespins());

@@ -60,6 +60,8 @@ private:
 
     Routine StartWheelSequence(Done done);
     Routine RackWinningsAfterCashPrize();
+    // Lets the win meter count what the spin's feature pays, and praises it if it is great.
+    Routine CountPrize();
     Routine PlayFullGrid(Done done);
 
     Stages shows;

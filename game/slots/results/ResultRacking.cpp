@@ -151,6 +151,7 @@ Routine Renderer::BringPart(std::int64_t coins, float seconds) {
     const std::int64_t next = later - std::max<std::int64_t>(withheld - coins, 0);
     Withhold(later);
     Answer<> told;
+    parentMachineView->EndHaste(); // what came before may have been counted at speed, but a great win takes its time
     TellWin(won, told);
     co_await told;
     Withhold(std::max<std::int64_t>(withheld - next, 0));

@@ -153,7 +153,6 @@ private:
         const Vec2 place = potStage->WorldPosition();
         const std::int64_t coins = pot->Coins();
         const bool isGreat = ResultsRenderer()->MakesGreat(coins);
-        if (isGreat) EndHaste();
         Routine way = pot->ComeForward(place);
         co_await way;
         if (pot->IsLast()) CallOutView::Of(*this)->Tell(GetLocalizedString("SphinxRuleSolved"), place + BelowThePot);

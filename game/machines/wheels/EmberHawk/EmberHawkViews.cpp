@@ -3,11 +3,11 @@
 #include "game/casino/config/SlotConfigControllers.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane::EmberHawk {
 
 COMPONENT(EmberHawkResultsRenderer)
-COMPONENT(EmberHawkPraise)
 COMPONENT(EmberHawkWheelView)
 COMPONENT(EmberHawkWheelSequenceView)
 
@@ -16,6 +16,20 @@ namespace {
 constexpr int LargeWinBets = 5;
 constexpr float RewardCountSeconds = 1, RewardDismissSeconds = 0.3f, OutroEntranceSeconds = 0.5f;
 
+// Only jackpots get a coin shower. Any other win gets a banner.
+class JackpotShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+    bool IsValidJackpotCoinShowerResult() const override {
+        return homeView->SlotMachineView()->HasJackpotWins() || homeView->SlotMachineView()->HasMysteryJackpotWins();
+    }
+};
+
+}
+
+Ptr<BaseCoinShowerController> EmberHawkResultsRenderer::CreateCoinShowerController() {
+    return Create<JackpotShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
 }
 
 void EmberHawkResultsRenderer::ExecuteMatchesWins() {
@@ -50,16 +64,6 @@ void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     OverwriteCurrentStep(step);
     Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
     CallAfter(seconds, Continuation());
-}
-
-void EmberHawkPraise::OnEnable() {
-    const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
-    if (!machine || !machine->ActiveController()) return;
-    const WinMessage message = GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>()->GetWinMessageVO(
-        machine->ActiveSlotsConfigVO()->WinMessagesSetName, machine->ActiveController()->CurrentSpinWinMultiplier());
-    ribbon->SetActive(message.entry && !machine->IsSpinning());
-    if (message.entry) words->SetText(GameEngine::GetLocalizedString(message.entry->Message));
-    GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &EmberHawkPraise::Leave});
 }
 
 void EmberHawkWheelView::StartFeature(WheelLevel tier, Delegate<void()> whenAppeared) {

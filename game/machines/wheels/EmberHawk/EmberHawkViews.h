@@ -20,8 +20,9 @@ public:
 
 protected:
     void ExecuteMatchesWins() override;
-    // Only a jackpot has a message: a mystery jackpot, or one that the wheel has won.
-    bool HasMessage() const override { return isJackpotWedge || Machine().HasMysteryJackpotWins(); }
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override;
+    // Of the wheel's wins, only jackpots are celebrated one by one.
+    bool HasMessage() const override { return isJackpotWedge || !IsWheelDue(); }
 
 private:
     void TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done);
@@ -29,22 +30,6 @@ private:
     bool isJackpotWedge = false;
 
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
-};
-
-// A ribbon that praises a large win on the reels until the next spin, with words such as "BIG WIN!". The larger the win, the stronger the
-// words.
-class EmberHawkPraise : public Component {
-protected:
-    void OnEnable() override;
-    void OnDisable() override { GameEngine::RemoveEventListener(SlotsViewEvent::OnSpinStarted, {this, &EmberHawkPraise::Leave}); }
-
-private:
-    void Leave() { ribbon->SetActive(false); }
-
-    Ref<SceneObject> ribbon;
-    Ref<Label> words;
-
-    FIELDS(EmberHawkPraise, Component, ribbon, words)
 };
 
 // The wheel in silver, gold or platinum. If the player has won several spins of it, shows which one this is.

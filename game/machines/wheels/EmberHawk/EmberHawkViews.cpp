@@ -1,6 +1,5 @@
 #include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
 
-#include "game/casino/config/SlotConfigControllers.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"

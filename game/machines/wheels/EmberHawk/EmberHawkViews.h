@@ -1,5 +1,4 @@
 #pragma once
-#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkRecords.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/dials/DialMachineView.h"

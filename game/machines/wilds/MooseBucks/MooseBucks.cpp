@@ -41,9 +41,10 @@ public:
     }
 
 protected:
-    // Shows the amount of the prize in large figures, if the golden moose have reached one.
+    // If the golden moose have reached a prize, shows in large figures how many times the bet it is.
     void OnCollectionCompleted(Delegate<void()> done) override {
-        if (TotalAdditionalPay() > 0) CallOutView::Of(*this)->Tell(FormatCount(TotalAdditionalPay()), reelsContainer->WorldPosition());
+        const std::int64_t times = TotalAdditionalPay() / ActiveController()->PlayerBet();
+        if (times > 0) CallOutView::Of(*this)->Tell(Format("×{0}", times), reelsContainer->WorldPosition());
         Base::OnCollectionCompleted(std::move(done));
     }
 

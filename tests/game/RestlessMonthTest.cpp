@@ -164,9 +164,9 @@ protected:
 private:
     static constexpr const char* Games = "gamesListView/scrollView";
     const List<std::string> Plays = Text::Split("selectButton/|tableButton/|betButton/|spinButton/|standButton/|findMatchButton/", '|');
-    const List<std::string> WaysOut = Text::Split(
-        "closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/|symbolButton/",
-        '|');
+    const List<std::string> WaysOut = Text::Split("closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/"
+                                                  "|collectButton/|spinButton/|symbolButton/|chatCloseButton/",
+                                                  '|');
 
     // Adds what he does to the story, which is printed if the test fails. If client and backend count different coins, also adds how many
     // more the client has. During a spin this is no fault, as the client adds a win only when the reels have stopped.

@@ -31,8 +31,12 @@
 namespace Com::Velquor::Corvane {
 
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
-// Whether the machine opens to resume the player's unfinished game. Never true for a battle, which `ResumeCompetitiveGame` resumes.
-static bool IsForUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
+// Whether the player has an unfinished game, which a new one would end. Never true for a battle, which `ResumeCompetitiveGame` resumes.
+static bool HasUnfinishedGame(const std::string& battleId) { return battleId.empty() && SlotsState::Get().HasUnfinishedGame(); }
+static bool IsUnfinishedOn(CasinoGamesEnum machine) {
+    const Ptr<SlotsConfigVO> row = RowNamed<SlotsConfigVO>(SlotsState::Get().LastSpinSTO()->SlotConfigId);
+    return row && row->CasinoGamesEnum() == machine;
+}
 static CallOptions TellingFailures(const Type& slotData) { return WithSlotData(slotData, {.hasSpinner = false, .tellsFailures = true}); }
 
 // Calls `step` if the call has succeeded, and otherwise OnGameBackendServiceFailed. Does nothing if the player has left the machine
@@ -83,18 +87,18 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
     // If the player has left this battle in the middle of a feature, goes on with that feature.
     if (!CompetitiveGameId().empty() && GameEngine::GetService<IBattles>()->HasUnfinishedCompetitiveGame()) Start(ResumeCompetitiveGame());
-    else if (IsForUnfinishedGame(CompetitiveGameId())) Start(ResumeGame());
+    else if (HasUnfinishedGame(CompetitiveGameId()) && IsUnfinishedOn(GameType())) Start(ResumeGame());
     else Start(RequestNewGame());
     LoadCommonSlotsBundles();
 }
 
-// If the lobby is still fetching the player's data, waits for it. The data may contain a game that he has left unfinished on another
-// device, and which a new game would end.
+// If the lobby is still fetching the player's data, waits for it. If he has left another game unfinished, perhaps on another device, opens
+// none, and tells him.
 Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;
     while (IsFetching()) co_await NextFrame{};
     if (!asker) co_return;
-    if (IsForUnfinishedGame(CompetitiveGameId()))
+    if (HasUnfinishedGame(CompetitiveGameId()))
         co_return BackendGatewayErrorHandler::ShowServiceErrorPopup(BackendGatewayErrorHandler::MissedPlay());
     auto game = RequestNewGameService(SlotsConfigVOId(), CompetitiveGameId(), startingBetMultiplier, NameOf(LobbyType()),
                                       TellingFailures(SlotDataType()));

@@ -378,6 +378,19 @@ TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyIsStillToLearnOfIsNotLostToWhoIsQ
     EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
 }
 
+TEST_F(OtherDeviceInPlayTest, AGameThatTheLobbyLearnsOfWhileAnotherMachineOpensIsKept) {
+    Start();
+    phone.WinFreeSpins();
+    Play("fetch");
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(GameOf("SerpentMight"), 100, 10);
+    StepSeconds(3);
+    EXPECT_EQ(PopupTitle(), Localized("MultipleDeviceDetectedTitle"));
+    ForgetErrors();
+    Press("primaryButton");
+    AwaitStart();
+    EXPECT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+}
+
 TEST_F(OtherDeviceInPlayTest, AGameThatHisOtherDeviceHasPlayedOnTellsHimOnceWhyItDoesNotOpen) {
     Start();
     phone.WinFreeSpins();

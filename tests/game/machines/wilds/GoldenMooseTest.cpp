@@ -55,7 +55,7 @@ INSTANTIATE_TEST_SUITE_P(, GoldenMooseTwinsTest, testing::Values(Twin{"MooseBuck
 TEST_F(GoldenMooseTest, EachRungOfMooseBucksPaysWhatItSaysAndAResumeFindsItLit) {
     Start("MooseBucks", "wholeHerd");
     PlayUntil([] { return Child("callOut/sign")->IsActive(); });
-    EXPECT_EQ(TextOf("callOut/timesText"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    EXPECT_EQ(TextOf("callOut/timesText"), Format("×{0}", replies.Last().record["TotalAdditionalPay"].AsInt64() / replies[0].cost));
     PlayUntil([&] { return replies.Count() == 3; });
     RestartAndResume();
     EXPECT_EQ(Collected(), "8");

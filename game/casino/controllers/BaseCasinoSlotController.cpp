@@ -92,7 +92,7 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     LoadCommonSlotsBundles();
 }
 
-// If the lobby is still fetching the player's data, waits for it. If he has left another game unfinished, perhaps on another device, opens
+// If the lobby is still fetching the player's data, waits for it. If he has left a game unfinished, perhaps on another device, opens
 // none, and tells him.
 Routine BaseCasinoSlotController::RequestNewGame() {
     const Ref<Visit> asker = visit;

@@ -86,9 +86,9 @@ void Renderer::ExecuteResultStep() {
     case LateHighlightAll:
         if (parentMachineView->IsExtraSpinsAwarded() != (currentResultStep == LateHighlightAll)) return Advance();
         return ExecuteHighlightAllWinningSymbols();
-    case CollectionSequence: return StartCollectionStep();
+    case CollectionSequence: return RunAfterCall({this, &Renderer::StartCollectionStep});
     case AdditionalSpinsSequence: return ExecuteAdditionalSpinsSequence();
-    case MatchesWin: return ExecuteMatchesWins();
+    case MatchesWin: return RunAfterCall({this, &Renderer::ExecuteMatchesWins});
     case CheckMiniTournament: return ExecuteMiniTournamentWins();
     case FreeGameSequence: return ExecuteFreeGameSequence();
     case CheckRateUs: return ExecuteCheckRateUsPopup();
@@ -208,14 +208,18 @@ bool Renderer::MustHearCall() const {
     return callOut && callOut->IsTelling() && (!isHurried || parentMachineView->HasJackpotWins());
 }
 
+// Runs a step once the words over the reels have flown to the win meter.
+void Renderer::RunAfterCall(Delegate<void()> step) {
+    KillHighlightAllWinsTimedTask();
+    if (!MustHearCall()) return step();
+    CallOutView::Of(*parentMachineView)->WhenTold({this, [this, step, ofTurn = turn] {
+                                                       if (ofTurn == turn) step();
+                                                   }});
+}
+
 // Starts the step in which symbols fly to a meter, on machines that have one. All symbols become bright again then, as some that fly may
 // not have won.
 void Renderer::StartCollectionStep() {
-    KillHighlightAllWinsTimedTask();
-    if (MustHearCall())
-        return CallOutView::Of(*parentMachineView)->WhenTold({this, [this, ofTurn = turn] {
-                                                                  if (ofTurn == turn) StartCollectionStep();
-                                                              }});
     ExecuteCollectionSequence();
     if (currentResultStep == CollectionSequence) UndimSymbols();
 }

@@ -249,6 +249,7 @@ private:
     Routine HearBell(std::string soundId);
     Routine AwaitWin(Delegate<void()> done);
     bool MustHearCall() const;
+    void RunAfterCall(Delegate<void()> step);
     void StartCollectionStep();
     void RestoreMusic();
     void OnCoinShowerDisplayedEvent();

@@ -178,14 +178,20 @@ void Completed::PlayNextCollection() {
     if (RespinMachineView->CollectionFxAnimator()) AudioUtils::PlayAudioClip(RespinCollectionSoundId());
     AudioUtils::PlayAudioClip(CollectSoundId());
 
-    const Delegate<void()> arrive = {this, &Completed::OnCollectionAnimationComplete};
-    const auto info = cell->GetCurrentSymbolInfo();
+    BringPrize(cell->OwnerSceneObject(), JackpotOn(*cell), GetCurrentSymbolValue(*cell), {this, &Completed::OnCollectionAnimationComplete});
+}
+
+std::string Completed::JackpotOn(const BaseRespinIndependentReelView& cell) const {
+    const auto info = cell.GetCurrentSymbolInfo();
+    return info && !info->JackpotType.empty() ? cell.DisplayedSymbol()->NameOfPrize(info->JackpotType) : "";
+}
+
+void Completed::BringPrize(const SceneObject& from, const std::string& jackpot, std::int64_t coins, const Delegate<void()>& arrived) {
     const auto caller = CallOutView::Of(*RespinMachineView);
-    if (!caller || !info || info->JackpotType.empty() || !IsGreat(*RespinMachineView, GetCurrentSymbolValue(*cell)))
-        return FlyToTotal(cell->OwnerSceneObject(), arrive);
+    if (!caller || jackpot.empty() || !IsGreat(*RespinMachineView, coins)) return FlyToTotal(from, arrived);
     ToggleCollectionFx(false);
     RespinMachineView->EndHaste(); // so that a player who has sped up the small prizes can still read the great one
-    caller->Tell(currentRespinSymbol->NameOfPrize(info->JackpotType) + "!", arrive, RespinMachineView->CollectionTarget());
+    caller->Tell(jackpot + "!", arrived, RespinMachineView->CollectionTarget());
 }
 
 std::int64_t Completed::GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const {

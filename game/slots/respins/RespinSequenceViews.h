@@ -78,6 +78,10 @@ protected:
     // The first held cell from currentSymbolIndex on; null if there is none.
     Ref<BaseRespinIndependentReelView> NextHeldCell() const;
     void BeginTotalAt(std::int64_t won);
+    // Brings a prize to the total, then calls `arrived`. If the prize is a great jackpot, large words call it by its name, `jackpot`.
+    void BringPrize(const SceneObject& from, const std::string& jackpot, std::int64_t coins, const Delegate<void()>& arrived);
+    // The name of the jackpot on a cell; empty if it has none.
+    std::string JackpotOn(const BaseRespinIndependentReelView& cell) const;
     // `FlyToTotal` lets a symbol's value fly to the total, and `CountToTarget` counts the total up. Both then call `done`, at once if the
     // machine has no animation or label for that.
     void FlyToTotal(const SceneObject& from, const Delegate<void()>& done);

@@ -26,6 +26,7 @@ public:
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     GridResult ExtraGridResult(int) const override { return Record()->ExtraCells(); }
     const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
+    std::string PrizeOver(int col) const { return bonusPrizesTextArray[col]->Text(); }
 
     void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
     // While a message covers the screen, leaves the reels in view behind it, until the respin grid takes their place.

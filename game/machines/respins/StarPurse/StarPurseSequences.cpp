@@ -110,7 +110,8 @@ private:
             CelebratePrize();
             CountToTarget({this, [=, this] { OnReelCollected(cells); }});
         };
-        FlyToTotal(cells[cells.Count() / 2]->OwnerSceneObject(), {this, count});
+        const auto best = *std::ranges::max_element(cells, {}, [this](const auto& cell) { return GetCurrentSymbolValue(*cell); });
+        BringPrize(cells[cells.Count() / 2]->OwnerSceneObject(), JackpotOn(*best), GetCurrentSymbolValue(*best), {this, count});
     }
 
     void OnReelCollected(const RespinCells& cells) {
@@ -141,7 +142,8 @@ private:
             CountToTarget(next);
             currentBonusCollectedValue = targetCollectedValue;
         };
-        FlyToTotal(Machine()->Saucer(reel)->OwnerSceneObject(), {this, count});
+        BringPrize(Machine()->Saucer(reel)->OwnerSceneObject(), prize->Type == "JACKPOT" ? Machine()->PrizeOver(reel) : "",
+                   targetCollectedValue - currentBonusCollectedValue, {this, count});
     }
 
     Routine MultiplyReel(int reel, int factor, Delegate<void()> done) {

@@ -76,10 +76,11 @@ TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
     EXPECT_EQ(Purses(0), "oooooo");
     EXPECT_EQ(Cells(), 24) << "six cells are all that a reel has";
 
+    PlayUntil([] { return IsShown("callOut/sign"); });
+    EXPECT_EQ(TextOf("callOut/sign/timesText"), "GOLD!");
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
-    std::int64_t sum = last["BonusPrizeList"][1]["Value"].AsInt64();
-    EXPECT_EQ(sum, 10 * View()->ActiveController()->PendingPlayerBet());
+    std::int64_t sum = 100 * View()->ActiveController()->PendingPlayerBet();
     for (const char* field : {"RespinSymbolsInfo", "ExtraRespinSymbolsInfo"})
         for (const JsonValue& purse : last[field].Items()) sum += purse["Value"].AsInt64() * (purse["Col"].AsInt() == 0 ? 3 : 1);
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);

@@ -112,7 +112,8 @@ void Completed::SendTotal() {
         return ShowTotalInMeter();
     }
     const auto veil = StageVeil::Of(*RespinMachineView);
-    if (veil && winningsText->IsActiveAndEnabled()) veil->Carry(*winningsText, *RespinMachineView->WinNumberText());
+    if (veil && winningsText->IsActiveAndEnabled() && !RespinMachineView->CollectsInWinMeter())
+        veil->Carry(*winningsText, *RespinMachineView->WinNumberText());
 }
 
 void Completed::ShowTotalInMeter() const {

@@ -89,7 +89,7 @@ protected:
     void ToggleCollectionFx(bool isOn);
     void CelebratePrize();
     void SettleTotal();
-    // Shows the total in the win meter as the message closes. In a free game, the total flies there.
+    // Shows the total in the win meter as the message closes. In a free game, the total flies there, unless the prizes have done so.
     void SendTotal();
     void ShowTotalInMeter() const;
     // Lets the player close the message, or goes on at once if there is none.

@@ -64,8 +64,7 @@ private:
         co_await Seconds{SwimSeconds};
         for (int i = 0; i < mermaids.Count(); ++i) {
             co_await Seconds{interval};
-            Routine count = ResultsRenderer()->BringPart(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount(), CountSeconds);
-            co_await count;
+            ResultsRenderer()->Bring(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount(), CountSeconds);
         }
         co_await Seconds{CountSeconds};
         PlayMermaidSymbolAnimation("Win", true, 1);

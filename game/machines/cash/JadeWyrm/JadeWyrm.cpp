@@ -136,7 +136,7 @@ protected:
             Send(coin, purse->OwnerSceneObject(), WinNumberText()->OwnerSceneObject(), {this, arrive});
             co_await Seconds{PurseSeconds};
         }
-        if (!filled.IsEmpty()) co_await Seconds{flightSeconds + LookSeconds};
+        co_await Seconds{flightSeconds + LookSeconds};
         for (Running& receipt : receipts) co_await receipt;
     }
 

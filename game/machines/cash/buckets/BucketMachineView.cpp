@@ -50,7 +50,6 @@ void BucketMachineView::OnBettingChanged() {
 }
 
 void BucketMachineView::StartSpin() {
-    hasTabMoved = false;
     jackpotsBefore = IsInFreeGame() ? WonJackpots() : List<Cell>();
     for (int col = 0; col < Buckets; ++col) {
         collectionBuckets[col]->Empty();
@@ -94,6 +93,7 @@ List<Cell> BucketMachineView::WonJackpots() const {
 
 void BucketMachineView::ProceedToCollection() {
     const BucketReels state = State();
+    bool hasTabMoved = false;
     if (IsInFreeGame()) {
         gathered->Show(WorthOf(CellsToCollect()));
         // The free game collects its money after the last spin, or earlier if all reels are full.
@@ -102,8 +102,11 @@ void BucketMachineView::ProceedToCollection() {
         for (int col = 0; col < Buckets; ++col)
             if (!state.IsFull(col)) hasTabMoved |= stickyBufferCounters[col]->Show(state[col].NumOfSpins);
     }
-    if (!hasTabMoved && CellsToCollect().IsEmpty()) return Base::PreOnAllReelsStopped();
-    Start(Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }})));
+    const bool collects = !CellsToCollect().IsEmpty();
+    if (!hasTabMoved && !collects) return Base::PreOnAllReelsStopped();
+    const Delegate<void()> goOn = Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }});
+    if (collects) Start(Collect(goOn));
+    else CallAfter(SpinsLeftTab::SlideSeconds, goOn);
 }
 
 List<Cell> BucketMachineView::CellsToCollect() const {
@@ -132,18 +135,14 @@ Routine BucketMachineView::Collect(Delegate<void()> done) {
         CallOutView::Of(*this)->Tell(GetLocalizedString("AllReelsFull"), told);
         co_await told;
     }
-    if (!cells.IsEmpty()) {
-        NoteProgress();
-        if (!isCalled) co_await Seconds{beforeCollectionSeconds};
-        EnlargeValues();
-        co_await Seconds{EnlargeSeconds};
-    }
+    NoteProgress();
+    if (!isCalled) co_await Seconds{beforeCollectionSeconds};
+    EnlargeValues();
+    co_await Seconds{EnlargeSeconds};
     Routine filling = FillBuckets(cells);
     co_await filling;
-    const BucketList filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
-    Routine emptying = EmptyBuckets(filled);
+    Routine emptying = EmptyBuckets(collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; }));
     co_await emptying;
-    if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) co_await Seconds{SpinsLeftTab::SlideSeconds};
     isCollecting = false;
     done();
 }
@@ -170,7 +169,6 @@ Routine BucketMachineView::FillBuckets(List<Cell> cells) {
 }
 
 Routine BucketMachineView::EmptyBuckets(BucketList filled) {
-    if (filled.IsEmpty()) co_return;
     for (const auto& bucket : filled) bucket->Tip();
     co_await Seconds{BeforeBucketSeconds};
     for (const auto& bucket : filled) {
@@ -208,7 +206,7 @@ void BucketMachineView::EnlargeValues() {
 
 Ref<CashSymbolView> BucketMachineView::TakeValue(Cell cell) {
     NoteProgress();
-    if (IsInStandardGame()) hasTabMoved |= stickyBufferCounters[cell.col]->Show(0);
+    if (IsInStandardGame()) stickyBufferCounters[cell.col]->Show(0);
     collectionBuckets[cell.col]->Open();
     const auto value = ReelAt(cell.col)->HeldAt(cell.row);
     value->Empty();

@@ -70,7 +70,7 @@ private:
     // The cells of the jackpots that earlier spins of the free game have won.
     List<Cell> jackpotsBefore;
     Tween flight;
-    bool isCollecting = false, hasTabMoved = false;
+    bool isCollecting = false;
 
     List<Ref<SpinsLeftTab>> stickyBufferCounters;
     List<Ref<ValueBucket>> collectionBuckets;

@@ -46,5 +46,14 @@ TEST_F(JadeWyrmTest, TheDragonOpensTheScrollsOfFullReelsWhichUnrollToWhatTheyHol
     }
 }
 
+TEST_F(JadeWyrmTest, IfOnlyATabMovesTheReelsWaitOnlyForThat) {
+    Enter("JadeWyrm");
+    Ask("fullReel");
+    Spin();
+    const auto isCollecting = [] { return Machine()->WaitsFor() == "the collection"; };
+    PlayUntil(isCollecting);
+    EXPECT_TRUE(StepUntil([&] { return !isCollecting(); }, SpinsLeftTab::SlideSeconds + 0.1f));
+}
+
 }
 }

@@ -107,7 +107,7 @@ void Fill(Spin& spin, int gridNumber) {
 }
 
 void PayAll(Spin& spin) {
-    for (const HeldSymbol& symbol : spin.round.held) spin.Pay(Saturate::Multiply(symbol.value, symbol.multiplier));
+    for (const HeldSymbol& symbol : spin.round.held) spin.Pay(Saturate::Multiply(symbol.value, symbol.multiplier), symbol.prize);
     const JsonValue& full = RulesOf(spin).full;
     if (!IsFull(spin) || full.IsNull()) return;
     if (full.IsText()) spin.WinJackpot(full.AsText());

@@ -137,7 +137,10 @@ private:
     // Counts the spin and its jackpots for the player's profile. If he plays for chips, only a mystery jackpot counts, as it pays coins.
     void CountForProfile(Account& account, const Spin& spin) const {
         ++account.Stats().TotalSpinCount;
-        if (spin.record.ProgressivesWins > 0 && lobby != LobbyTypeEnum::CIVT) account.CountJackpot(spin.record.ProgressivesWins);
+        if (lobby != LobbyTypeEnum::CIVT) {
+            if (spin.record.ProgressivesWins > 0) account.CountJackpot(spin.record.ProgressivesWins);
+            for (const std::int64_t coins : spin.fixedJackpots) account.CountJackpot(coins);
+        }
         if (spin.record.MysteryProgressivesWins > 0) account.CountJackpot(spin.record.MysteryProgressivesWins);
     }
 

@@ -95,6 +95,11 @@ void Spin::MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& fa
     }
 }
 
+void Spin::Pay(std::int64_t coins, std::string_view jackpot) {
+    record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins);
+    if (!jackpot.empty()) fixedJackpots.Add(coins);
+}
+
 void Spin::WinJackpot(const std::string& type, std::int64_t factor) {
     const JackpotPlan& jackpot = machine.plan.jackpots[type];
     const std::int64_t coins = Saturate::Multiply(Saturate::Multiply(jackpot.seed, round.multiplier), factor);

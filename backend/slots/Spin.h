@@ -133,8 +133,9 @@ public:
     Pays Award(const Face& face);
     // Multiplies each win of the main window by `factorOf(win)`.
     void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
-    // Pays coins besides the wins on the reels: adds them to the record's TotalAdditionalPay.
-    void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
+    // Pays coins besides the wins on the reels: adds them to the record's TotalAdditionalPay. `jackpot` names the jackpot that they are, if
+    // it is one to which bets add nothing.
+    void Pay(std::int64_t coins, std::string_view jackpot = {});
     // Pays the coins that the jackpot starts with, multiplied by `factor`. What bets have added to its pool is paid on top, by a SpinHook's
     // `settle`.
     void WinJackpot(const std::string& type, std::int64_t factor = 1);
@@ -177,6 +178,7 @@ public:
     List<Window> windows;                              // the sets of reels, the main one first
     // the ids of the rows of all jackpots that were won; `record` names only the last one
     List<std::string> jackpotsWon;
+    List<std::int64_t> fixedJackpots; // the coins of each jackpot that `Pay` has paid
     BaseSlotDataSTO record;
     JsonValue fields; // what the function `Record` reads and writes
 

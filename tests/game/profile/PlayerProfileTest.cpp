@@ -99,6 +99,11 @@ TEST_F(PlayerProfileTest, TheOwnProfileRemembersAJackpot) {
     EXPECT_FALSE(IsShown("buttonsContainer"));
     for (const char* block : {"battleStatsView", "collectionChestStatsView", "tournamentStatsView", "journeyStatsView"})
         EXPECT_TRUE(IsShown(block)) << block;
+
+    Tap("ProfilePopup_v2/closeButton");
+    Enter("StarPurse");
+    PlayOutcome("fullReels"); // one of its saucers pays GOLD
+    EXPECT_EQ(ServerStats().TotalJackpotWon, 2) << "a jackpot of a fixed size counts, too";
 }
 
 TEST_F(PlayerProfileTest, EachViewerSeesHisShare) {

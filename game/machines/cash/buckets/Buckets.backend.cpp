@@ -80,7 +80,7 @@ int DrawMultiplier(const Spin& spin) {
 // Pays all values on the reel. A `ReelRewardMultiplier` of 2 pays them two more times, except for jackpots.
 void PayReel(Spin& spin, const BucketReel& reel) {
     for (const auto& value : reel.TransferSymbolsList)
-        spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1));
+        spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1), value->Jackpot);
     spin.Pay(reel.MysteryReward);
 }
 

@@ -41,7 +41,7 @@ int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::
                                                       .ResultIndex = window.IndexAt(cell),
                                                       .IsWon = cell.col < reels});
         window.face[cell] = spin.Symbol(coin->CoinSymbolId);
-        if (coin->IsWon) spin.Pay(coin->Value);
+        if (coin->IsWon) spin.Pay(coin->Value, coin->Jackpot);
         record.CoinSymbolsInfo.Add(coin);
     }
     return reels;

@@ -32,7 +32,7 @@ void Settle(Spin& spin) {
 
     // A free spin pays all prizes on the reels at once, unless it starts respins.
     if (spin.kind == Spin::Kind::Ordinary && spin.IsInFreeGame() && spin.step.respins == 0)
-        for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
+        for (const HeldSymbol& prize : round.held) spin.Pay(prize.value, prize.prize);
 }
 
 const MachineHooks hooks("PrismPot", {.settle = Settle});

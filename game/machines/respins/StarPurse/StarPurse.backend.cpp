@@ -93,7 +93,7 @@ void PaySaucers(Spin& spin) {
         if (HeldInReel(spin, col) < StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows) continue;
         const Saucer& saucer = *spin.Kept<StarPurseSlotDataSTO>().BonusPrizeList[col];
         if (saucer.Type == "CREDIT") spin.Pay(saucer.Value);
-        else if (saucer.Type == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer.Jackpot]));
+        else if (saucer.Type == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer.Jackpot]), saucer.Jackpot);
         else
             for (HeldSymbol& purse : spin.round.held)
                 if (purse.col == col) purse.multiplier = saucer.Multiplier;

@@ -25,7 +25,8 @@ TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     if (!modes.Contains(mode)) {
         mode = spin.parameter.empty() ? modes.First() : spin.parameter;
         if (!modes.Contains(mode)) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));
-        for (const HeldSymbol& coin : std::exchange(spin.round.held, {})) spin.Pay(Saturate::Multiply(coin.value, coin.multiplier));
+        for (const HeldSymbol& coin : std::exchange(spin.round.held, {}))
+            spin.Pay(Saturate::Multiply(coin.value, coin.multiplier), coin.prize);
         spin.round.spinsLeft = TaikoStackRespinModeInfo(0, mode).numOfFreeSpins;
     }
     return {modes.IndexOf(mode), mode};

@@ -219,9 +219,7 @@ void BaseSlotsMachineView::FollowRun() {
     const SpinRun run = Run();
     if (!IsInStandardGame()) return;
     if (run.IsWon()) ResultsRenderer()->OnGameChanged(true);
-    if (!run.IsOver()) return;
-    ResultsRenderer()->OnGameChanged(false);
-    ResultsRenderer()->KeepWinsTextAt(ResultsRenderer()->AccumulatedWinnings());
+    if (run.IsOver()) ResultsRenderer()->KeepSum();
 }
 
 void BaseSlotsMachineView::OnResultRenderCompleted() {

@@ -76,6 +76,8 @@ public:
     bool KeepsSpinButton() const;
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
+    // Ends the sum of several spins in the win meter. It stays there until the next spin, and so does its banner.
+    void KeepSum();
     // Ends the steps that show the result. No further step runs.
     void AbortExecution() { abortExecution = true; }
 

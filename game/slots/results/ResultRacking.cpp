@@ -68,6 +68,11 @@ void Renderer::OnGameChanged(bool accumulateWinnings) {
     isAccumulateWinnings = accumulateWinnings;
 }
 
+void Renderer::KeepSum() {
+    isAccumulateWinnings = false;
+    SetCurrentTotalWinnings(AccumulatedWinnings());
+}
+
 void Renderer::RefreshCoinsText() {
     winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings());
     if (winMeter.Shown() < 1) winMeter.Clear();

@@ -51,13 +51,19 @@ TEST_F(SkyTalonTest, LightningStrikesTheReelsWhereTheyStand) {
     EXPECT_EQ(Child("baseMachine")->Scale(), Vec2(1, 1));
 }
 
-TEST_F(SkyTalonTest, EveryRespinWins) {
+TEST_F(SkyTalonTest, EveryRespinWinsAndKeepsItsBanner) {
     Enter("SkyTalon");
+    int banners = 0;
     for (int i = 0; i < 12; ++i) {
         PlayOutcome("respin");
         EXPECT_TRUE(replies.Last().record["IsRespin"].AsBool());
         EXPECT_GT(replies.Last().won, 0);
+        const std::int64_t bets = replies.Last().won / Machine()->ActiveController()->PlayerBet();
+        const bool hasBanner = bets >= 5 && bets < 15;
+        EXPECT_EQ(Machine()->WinMessageView()->IsVisible(), hasBanner) << bets << ": a banner stays beside its sum";
+        banners += hasBanner;
     }
+    EXPECT_GT(banners, 0);
 }
 
 TEST_F(SkyTalonTest, ARespinTakesNoAutoSpin) {

@@ -107,9 +107,10 @@ void Renderer::PassWin() {
 }
 
 bool Renderer::IsToldNext() const {
-    // The feature's closing message celebrates the same sum, but without a coin shower for a jackpot. So a win with a jackpot is still
-    // celebrated here.
-    return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && !coinShowerController->HasJackpots();
+    // The feature's closing message celebrates the same sum if it is great, but without a coin shower for a jackpot. So a win with a
+    // jackpot is still celebrated here.
+    return EndsFeature(*parentMachineView) && CurrentTotalWinnings() == AccumulatedWinnings() && EarnsCoinShower(CurrentTotalWinnings()) &&
+           !coinShowerController->HasJackpots();
 }
 
 double Renderer::BetsIn(std::int64_t coins) const { return double(coins) / double(std::max<std::int64_t>(Logic()->PlayerBet(), 1)); }

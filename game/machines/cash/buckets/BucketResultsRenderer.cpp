@@ -6,14 +6,14 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The jackpots among the money that is being collected. In the base game, only a reel that is full of money pays its jackpots. At the end
-// of the free game, all reels do. The wins that are counted after the collection bring no jackpot.
+// The jackpots among the money that is being collected in the base game, where only a reel that is full of money pays them. The wins that
+// are counted after the collection bring no jackpot.
 List<PaidJackpot> CollectedJackpots(const BucketMachineView& machine) {
     if (!machine.IsCollecting()) return {};
     const BucketReels reels(*machine.ActiveController());
     List<PaidJackpot> paid;
     for (int col = 0; col < BucketMachineView::Buckets; ++col)
-        if (machine.IsInFreeGame() || reels.IsFull(col))
+        if (reels.IsFull(col))
             for (const auto& value : reels[col].TransferSymbolsList)
                 if (value && !value->Jackpot.empty()) paid.Add({MiscUtils::TryParseEnum<JackpotTypeEnum>(value->Jackpot), value->Value});
     return paid;
@@ -35,12 +35,11 @@ protected:
         return Create<BucketShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
     }
 
-    // Whether the free game's last message celebrates this win, so that no coin shower is needed. Collected jackpots still get their
-    // shower, as only that can name them.
+    // Whether the free game's last message celebrates this win, so that no coin shower is needed. Large words have named the jackpots among
+    // the money as they landed.
     bool IsToldNext() const override {
-        const auto machine = Cast<BucketMachineView>(parentMachineView);
-        return machine->IsInFreeGame() && machine->FreeGameLogicController()->IsLastSpin() && !machine->HasJackpotWins() &&
-               CollectedJackpots(*machine).IsEmpty();
+        const BaseSlotsMachineView& machine = *parentMachineView;
+        return machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin() && !machine.HasJackpotWins();
     }
 
     // The win meter takes only one second to count, while the coins in the top bar take the whole `duration`.

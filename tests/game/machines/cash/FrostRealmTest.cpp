@@ -75,9 +75,6 @@ TEST_F(FrostRealmTest, AJackpotInAFullReelIsCalledOut) {
     EXPECT_EQ(call()->Find("timesText")->Get<Label>()->Text(), "MINI JACKPOT!")
         << "as it lands in the free game, which pays it in any case";
     EXPECT_EQ(Coins("NumberOfFreeSpins"), 3);
-    const auto ribbon = [] { return Machine()->OwnerHomeView()->OwnerSceneObject().Find("jackpotText"); };
-    PlayUntil([&] { return ribbon() && ribbon()->IsActiveInHierarchy(); });
-    EXPECT_EQ(ribbon()->Get<Label>()->Text(), "WITH THE MINI JACKPOT");
 }
 
 TEST_F(FrostRealmTest, ACoinShowerForTheLinesDoesNotNameTheJackpotThatTheReelHasPaidBefore) {
@@ -92,9 +89,9 @@ TEST_F(FrostRealmTest, ACoinShowerForTheLinesDoesNotNameTheJackpotThatTheReelHas
     EXPECT_FALSE(namesJackpot());
 }
 
-TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {
+TEST_F(FrostRealmTest, OnlyItsClosingMessageCelebratesWhatAFreeGameHasCollected) {
     Enter("FrostRealm");
-    for (const auto& [outcome, hasShower] : {std::pair{"allFull", false}, {"fullAndMini", true}}) {
+    for (const char* outcome : {"allFull", "fullAndMini"}) {
         Ask(outcome);
         Spin();
         std::int64_t counted = 0;
@@ -103,8 +100,7 @@ TEST_F(FrostRealmTest, ACoinShowerCountsWhatAFreeGameHasWonOnlyToNameAJackpot) {
             return Machine()->IsAtRest() && !Session().round;
         });
         EXPECT_TRUE(Machine()->WinMessageView()->TriggersCoinShower(Machine()->FreeGameLogicController()->CurrentSpinWinMultiplier()));
-        EXPECT_EQ(counted > 0, hasShower) << outcome;
-        EXPECT_LE(counted, Coins("TotalAdditionalPay"));
+        EXPECT_EQ(counted, 0) << outcome;
     }
 }
 

@@ -25,7 +25,7 @@ void PayCashpotsOnReels(Spin& spin) {
     for (HeldSymbol& ember : spin.round.held) {
         if (ember.prize.empty()) continue;
         if (record.IsCORAwarded) {
-            spin.Pay(ember.value);
+            spin.Pay(ember.value, ember.prize);
         } else {
             ember.prize.clear();
             ember.value = spin.Bet();

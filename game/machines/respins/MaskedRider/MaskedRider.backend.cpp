@@ -34,8 +34,8 @@ void Settle(Spin& spin) {
     for (HeldSymbol& coin : round.held) coin.multiplier = record.GetRespinMultiplier(coin.col, coin.row);
     record.IsMiniBonusAwarded = round.held.Count() >= spin.Number("MiniCoins");
     record.IsMajorBonusAwarded = round.held.Count() == spin.Main().face.Cells().Count();
-    if (record.IsMiniBonusAwarded) spin.Pay(spin.TimesBet(record.MiniMultiplier));
-    if (record.IsMajorBonusAwarded) spin.Pay(spin.TimesBet(record.MajorMultiplier));
+    if (record.IsMiniBonusAwarded) spin.Pay(spin.TimesBet(record.MiniMultiplier), "Mini");
+    if (record.IsMajorBonusAwarded) spin.Pay(spin.TimesBet(record.MajorMultiplier), "Major");
     BlankCells::Replace(spin);
 }
 

@@ -50,7 +50,7 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        lobbyButton->SetOnClick({this, &LowCoinsPopupView::OnLobbyClick});
+        lobbyButton->SetOnClick({this, [this] { GoToLobby(""); }});
         // Lists the free coins again when the player comes back to the app through a link to a gift.
         GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound, {this, &LowCoinsPopupView::ShowWaitingCoins});
     }
@@ -94,14 +94,10 @@ private:
             popupDescText->SetText(Format(GetLocalizedString("FreeCoinsLater"), FormatTime(gifts->TimeUntilNextReward(), TimeForm::Rough)));
     }
 
-    // Goes to the usual lobby, as the others, such as that of the high rollers, have no buttons for free coins.
-    void OnLobbyClick() {
-        CorvaneEngine::SetGameMode(GameMode::Standard);
-        GoToLobby("");
-    }
-
+    // Goes to the usual lobby, as the others, such as that of the high rollers, have no free coins.
     void GoToLobby(const char* window) {
         Close();
+        CorvaneEngine::SetGameMode(GameMode::Standard);
         WaitingCoins::isPlayerComing = true;
         WaitingCoins::chosenWindow = window;
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();

@@ -451,6 +451,13 @@ TEST_F(MachineViewTest, AHighRollerWithTooFewCoinsForThatRoomIsOfferedABetOfTheM
     ExpectRest();
     EXPECT_EQ(Stats()->RegularCurrency(), 40'000);
     Play("leave \n wait idle \n expect LobbyBottomBar");
+
+    CorvaneEngine::SetIsHighRoller(true);
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(config->CasinoGamesEnum(), config->MinBet,
+                                                                       config->HighRollerMultipliersList().First());
+    Play("wait for spinButton \n wait idle \n tap spinButton \n wait 1s \n tap LowCoinsPopup/LobbyBarInbox");
+    Play("wait for InboxView");
+    EXPECT_TRUE(CorvaneEngine::IsStandard()) << "the high rollers' lobby has no free coins";
 }
 
 TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {

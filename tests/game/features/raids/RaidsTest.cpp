@@ -180,9 +180,8 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
     EXPECT_FALSE(IsOn("revengeButton"));
     backend.Core().Command("give RaidShield 1", thief.playerId);
     backend.Command("raid chests 9000,100,0");
-    Play(
-        "tap chest0 \n wait 600ms \n expect blockTransform \n wait gone blockTransform \n wait 1s \n expect chest0/consolationText +2.5K \n"
-        "tap chest1 \n wait 1s \n tap chest2");
+    Play("tap chest0 \n wait 600ms \n expect blockTransform \n wait gone blockTransform \n tap chest1 \n tap chest2 \n"
+         "wait 100ms \n expect attempts/label 0 PICKS LEFT \n expect chest0/consolationText +2.5K");
     StashTheHaul();
     Play("wait idle");
     EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString("Raid.RevengeHistory"),

@@ -61,6 +61,7 @@ void RaidView::Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Ani
 
 void RaidView::StartStealSequence() {
     for (const Ref<RaidChest>& chest : chests) chest->ResetState();
+    tappedChests.Clear();
     sequence.Stop();
     sequence = Start(StealSequence());
 }
@@ -68,9 +69,8 @@ void RaidView::StartStealSequence() {
 Routine RaidView::StealSequence() {
     raidAnimator->SetBool("IsRaiding", true);
     TogglePickTargetButtons(true);
-    Answer<Ref<RaidChest>> firstTap;
-    AwaitChest(firstTap);
-    co_await firstTap;
+    ToggleChestInteractive(true);
+    while (tappedChests.IsEmpty()) co_await NextFrame{};
 
     TogglePickTargetButtons(false);
     Answer<> stolen;
@@ -79,14 +79,9 @@ Routine RaidView::StealSequence() {
     Raids().InvokeSteal();
     co_await stolen;
 
-    Ref<RaidChest> chest = firstTap.value;
     const int openings = std::min(stealResponse->Openings(), chests.Count());
     for (int opening = 0; opening < openings; ++opening) {
-        if (Answer<Ref<RaidChest>> tap; opening > 0) {
-            AwaitChest(tap);
-            co_await tap;
-            chest = tap.value;
-        }
+        while (!tappedChests.HasIndex(opening)) co_await NextFrame{};
         const int status = stealResponse->chestStatus[opening];
         if (Answer<> shown; status == StealResponse::BLOCKED) {
             onBlockShown = shown;
@@ -96,18 +91,18 @@ Routine RaidView::StealSequence() {
             co_await shown;
         }
         const std::int64_t coins = stealResponse->pickedChests[opening].amount;
-        chest->SetAnimationState(status, coins);
+        tappedChests[opening]->SetAnimationState(status, coins);
         SetRemainingChests(opening + 1);
-        co_await Seconds{0.5};
-        if (status == StealResponse::OPENED) UpdateRaidedCoins(coins);
+        if (status == StealResponse::OPENED) CallAfter(0.5, {this, [this, coins] { UpdateRaidedCoins(coins); }});
     }
 
+    ToggleChestInteractive(false);
     Routine result = ShowResult();
     co_await result;
 }
 
 Routine RaidView::ShowResult() {
-    co_await Seconds{2.5};
+    co_await Seconds{3};
     const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);
     popup->Populate(*stealResponse);
     Answer<> closed;
@@ -117,16 +112,6 @@ Routine RaidView::ShowResult() {
     raidAnimator->SetBool("IsRaiding", false);
     co_await Seconds{2};
     Raids().OnStealSequenceCompleted(stealResponse);
-}
-
-void RaidView::AwaitChest(Delegate<void(Ref<RaidChest>)> onTapped) {
-    onChestTapped = std::move(onTapped);
-    ToggleChestInteractive(true);
-}
-
-void RaidView::OnChestClicked(Ref<RaidChest> chest) {
-    ToggleChestInteractive(false);
-    std::exchange(onChestTapped, {})(chest);
 }
 
 void RaidView::ListenToSteal(bool isOn) { ToggleListener(isOn, RaidsEvents::OnRaidSteal, {this, &RaidView::OnRaidSteal}); }

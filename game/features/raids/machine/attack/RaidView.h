@@ -18,8 +18,7 @@ private:
     Routine ShowResult();
     void ListenToSteal(bool isOn);
     void OnRaidSteal(const RaidsEvent& event);
-    void AwaitChest(Delegate<void(Ref<RaidChest>)> onTapped);
-    void OnChestClicked(Ref<RaidChest> chest);
+    void OnChestClicked(Ref<RaidChest> chest) { tappedChests.Add(std::move(chest)); }
     void OnBlockAnimationComplete();
 
     void OnFriendsButtonClicked();
@@ -36,9 +35,8 @@ private:
     std::int64_t totalCoinsRaided = 0;
     Ptr<StealResponse> stealResponse;
     Running sequence;
-    // `StealSequence` waits for one of these at a time: a tap on a chest, the backend's reply, or the end of the animation of a shield that
-    // has protected the chest.
-    Delegate<void(Ref<RaidChest>)> onChestTapped;
+    List<Ref<RaidChest>> tappedChests; // `StealSequence` opens them in this order
+    // Called when the backend has replied, and when the animation of a shield that has protected a chest has ended.
     Delegate<void()> onStolen, onBlockShown;
 
     Ref<Button> friendsButton, revengeButton;

@@ -104,10 +104,9 @@ void BaseMiniTournamentView::Open() {
     tabButton->OwnerSceneObject().SetActive(false);
     ReservePlaceInBar(false);
     board->SetActive(true);
-    const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate, latest = latestUpdate;
+    const Ptr<MiniTournamentDetailsTO> shown = displayedUpdate;
     ResetDetails(); // rows change with an animation, which can't run while the board is hidden, so fill them again
     if (shown && shown->IsOf(config->Id())) UpdateDetails(shown, false);
-    latestUpdate = latest; // `UpdateDetails` has replaced the newest standings, which may still wait for the end of the spin
 }
 
 void BaseMiniTournamentView::Fold() {
@@ -191,10 +190,9 @@ void BaseMiniTournamentView::PutOffPolling() {
 
 void BaseMiniTournamentView::OnDetailsUpdated(const MiniTournamentEvent& event) {
     if (!event.Details->IsOf(config->Id())) return;
-    if (!latestUpdate || latestUpdate->Id() != event.Details->Id() || !IsWinSecret())
-        return UpdateDetails(event.Details, event.PlayerContributed);
-    latestUpdate = event.Details;
+    const Ptr<MiniTournamentDetailsTO> before = std::exchange(latestUpdate, event.Details);
     latestPlayerContributed = event.PlayerContributed;
+    if (!before || before->Id() != latestUpdate->Id() || !IsWinSecret()) ShowLatest();
 }
 
 bool BaseMiniTournamentView::IsWinSecret() const {

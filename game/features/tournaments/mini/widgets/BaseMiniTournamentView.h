@@ -40,6 +40,7 @@ protected:
     virtual void OnLiveChanged() {}
     // Whether the machine may still have a win to show. Until it has done so, newer standings on the board would give the win away.
     bool IsWinSecret() const;
+    void ShowLatest();
     // Whether the board has the first of its `sizes`, the only one with room to tell which team has won.
     bool HasFirstSize() const { return OwnerSceneObject().Size() == sizes.First(); }
     void TryPollingUpdate();
@@ -49,6 +50,7 @@ protected:
 
     Ref<BaseSlotsHomeView> slotsHomeView;
     Ptr<MiniTournament> config;
+    // The newest standings, and those on the board, which are older until the spin's win has been shown.
     Ptr<MiniTournamentDetailsTO> latestUpdate, displayedUpdate;
     bool pollUpdatesEnabled = true;
 
@@ -65,7 +67,6 @@ private:
     void Listen();
     void OnFrame();
     void ShowStatus();
-    void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
     void OnBetChanged(const SlotsViewEvent& event);

@@ -93,7 +93,7 @@ private:
     void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) override {
         for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->UpdateDetails(*details, playerContributed);
         ShowTexts(details->PoolSize, details->TargetScore());
-        latestUpdate = displayedUpdate = details;
+        displayedUpdate = details;
         ShowMyPart(*details);
         ShowResult(*details);
     }

@@ -84,18 +84,17 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
     infoButton->SetInteractable(isOn);
     prizeButton->SetInteractable(isOn);
     pollUpdatesEnabled = isOn;
-    if (isOn && !IsWinSecret() && latestUpdate && latestUpdate->IsOf(config->Id())) UpdateDetails(latestUpdate, false);
+    if (isOn && !IsWinSecret()) ShowLatest();
     TryPollingUpdate();
 }
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
-    if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
     // With these new standings, the next request for standings can wait.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
-    if (latestUpdate && latestUpdate->Id() != details->Id())
+    if (displayedUpdate && displayedUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)
             if (tile) std::exchange(tile, {})->Destroy();
-    latestUpdate = displayedUpdate = details;
+    displayedUpdate = details;
     if (config->TournamentType() == MiniTournamentTypeEnum::Team) ShowTeams(*details);
     else ShowPlayers(*details);
     prizePoolTweener->TweenTo(details->PoolSize, 1);

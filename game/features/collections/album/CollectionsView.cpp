@@ -124,7 +124,6 @@ void CollectionsView::OnCollectionsReward(const Ptr<IGameEvent>& event) {
 }
 
 void CollectionsView::OpenClaimChestPopup() {
-    autoUpdateButtonStats = false;
     if (collectionsChestPopup) {
         collectionsChestPopup->Show();
         return collectionsChestPopup->ResetSelectedChest();
@@ -134,8 +133,11 @@ void CollectionsView::OpenClaimChestPopup() {
 }
 
 void CollectionsView::CloseClaimChestPopup() {
-    autoUpdateButtonStats = true;
     if (collectionsChestPopup) collectionsChestPopup->Hide();
+}
+
+bool CollectionsView::AutoUpdateButtonStats() const {
+    return !collectionsChestPopup || !collectionsChestPopup->OwnerSceneObject().IsActive();
 }
 
 void CollectionsView::OnCardsCollected(const Ptr<IGameEvent>& event) {
@@ -155,7 +157,6 @@ void CollectionsView::OnCardsCollected(const Ptr<IGameEvent>& event) {
 
 void CollectionsView::OnRewardPopupClosed() {
     CollectionsManager::ForgetUnseenCards(*selectedSeason);
-    autoUpdateButtonStats = true;
     Refresh();
 }
 

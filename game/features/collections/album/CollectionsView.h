@@ -46,7 +46,7 @@ public:
     const Ptr<CardCollectionSeason>& SelectedSeason() const { return selectedSeason; }
     // False while the player chooses a chest to open. The buttons then keep showing the old numbers of chests and stars. He gets stars for
     // cards that he already has, so a new number would tell him about the cards too early.
-    bool AutoUpdateButtonStats() const { return autoUpdateButtonStats; }
+    bool AutoUpdateButtonStats() const;
 
 private:
     template <class View> Ref<View> MakeBeside(const std::string& assetId);
@@ -63,7 +63,6 @@ private:
 
     Ref<PlayerHomeView> homeView;
     Ptr<CardCollectionSeason> selectedSeason;
-    bool autoUpdateButtonStats = true;
     Ref<CollectionsZoneContainerView> zoneContainerView;
     Ref<CollectionsChestPopup> collectionsChestPopup;
     Ref<CollectionButtons> collectionButtons;

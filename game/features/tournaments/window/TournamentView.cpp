@@ -137,8 +137,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
 }
 
 void TournamentView::HideTier() {
-    isTierHidden = true;
-    if (tierButton) tierButton->SetActive(false);
+    if (const auto button = std::exchange(tierButton, {})) button->SetActive(false);
 }
 
 void TournamentView::PopulateTier() {
@@ -149,7 +148,7 @@ void TournamentView::PopulateTier() {
                                        : highest ? displayedTournament->TierForBalance(CorvaneEngine::PlayerStats()->RegularCurrency())
                                                  : nullptr;
     const bool hasTiers = !record.Tiers.IsEmpty() || record.TournamentTierEnum() == TournamentLeagueTypeEnum::Tier;
-    tierButton->SetActive(!isTierHidden && hasTiers && (tier || record.HasEnded()));
+    tierButton->SetActive(hasTiers && (tier || record.HasEnded()));
 
     const std::string name = tier ? tier->Name : "bronze";
     const std::string shownName = GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(name));

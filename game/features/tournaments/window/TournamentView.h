@@ -68,7 +68,7 @@ private:
 
     TournamentDataSource dataSource = TournamentDataSource::Regular;
     Ptr<Tournament> displayedTournament;
-    bool isCurrent = true, autoLoadTournamentInfoOnFirstEntry = true, isTierHidden = false;
+    bool isCurrent = true, autoLoadTournamentInfoOnFirstEntry = true;
     int boardsAwaited = 0;
     Ptr<BoardProfiles> profiles = Create<BoardProfiles>();
 

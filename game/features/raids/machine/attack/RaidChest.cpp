@@ -17,14 +17,14 @@ void RaidChest::Populate(Delegate<void(Ref<RaidChest>)> onClicked) {
 }
 
 void RaidChest::ResetState() {
-    chestClicked = false;
     racking.Clear();
     SetAnimationState(0, 0);
     animator->SetTrigger("Reset");
 }
 
 void RaidChest::OnChestClicked() {
-    if (!std::exchange(chestClicked, true)) onClickedCallback(this);
+    ToggleInteractive(false);
+    onClickedCallback(this);
 }
 
 void RaidChest::SetAnimationState(int status, std::int64_t foundCoins) {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// One of an enemy's chests. It reacts to one tap only, and shows nothing until `SetAnimationState` is called.
+// One of an enemy's chests. It takes one tap after each `ToggleInteractive(true)`, and shows nothing until `SetAnimationState` is called.
 class RaidChest : public BaseViewComponent {
 public:
     void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
@@ -22,7 +22,6 @@ private:
     Delegate<void(Ref<RaidChest>)> onClickedCallback;
     Counter racking;
     std::int64_t coins = 0;
-    bool chestClicked = false;
     Ref<Animator> animator;
     Ref<Button> button;
     Ref<Label> coinsText, consolationText;

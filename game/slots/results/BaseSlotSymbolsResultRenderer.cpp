@@ -211,10 +211,8 @@ bool Renderer::MustHearCall() const {
 // Runs a step once the words over the reels have flown to the win meter.
 void Renderer::RunAfterCall(Delegate<void()> step) {
     KillHighlightAllWinsTimedTask();
-    if (!MustHearCall()) return step();
-    CallOutView::Of(*parentMachineView)->WhenTold({this, [this, step, ofTurn = turn] {
-                                                       if (ofTurn == turn) step();
-                                                   }});
+    if (MustHearCall()) CallOutView::Of(*parentMachineView)->WhenTold(ForThisStep(std::move(step)));
+    else step();
 }
 
 // Starts the step in which symbols fly to a meter, on machines that have one. All symbols become bright again then, as some that fly may

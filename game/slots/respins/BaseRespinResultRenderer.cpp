@@ -22,8 +22,7 @@ protected:
     WonJackpots JackpotsOfThisSpin() const override {
         WonJackpots won = BaseCoinShowerController::JackpotsOfThisSpin();
         const auto machine = Cast<BaseRespinMachineView>(homeView->SlotMachineView());
-        const auto jackpot =
-            machine && machine->IsEndOfRespinFeature() && machine->HasJackpotWins() ? machine->WonProgressivesDataVo() : nullptr;
+        const auto jackpot = machine->IsEndOfRespinFeature() && machine->HasJackpotWins() ? machine->WonProgressivesDataVo() : nullptr;
         if (!jackpot) return won;
         std::map<std::int64_t, std::string, std::greater<>> prizes;
         for (const auto& cell : machine->IndependentReelsList()) {
@@ -43,10 +42,7 @@ protected:
 
 Ref<BaseRespinMachineView> BaseRespinResultRenderer::RespinMachine() const { return Cast<BaseRespinMachineView>(parentMachineView); }
 
-bool BaseRespinResultRenderer::IsEndOfRespins() const {
-    const auto machine = RespinMachine();
-    return machine && machine->IsEndOfRespinFeature();
-}
+bool BaseRespinResultRenderer::IsEndOfRespins() const { return RespinMachine()->IsEndOfRespinFeature(); }
 
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
@@ -68,7 +64,7 @@ void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
 
 SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     const auto machine = RespinMachine();
-    if (!machine || machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
+    if (machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
     const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
     if (!logic) return Base::FeatureSymbols();
     // The logic only knows the cells of the main window. In another window, the symbol's view says whether it is a respin symbol.

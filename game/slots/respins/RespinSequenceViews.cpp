@@ -235,7 +235,7 @@ void Completed::CelebratePrize() {
     scale.PlayNext();
     GameEngine::DispatchEvent(OnPrizeCounted);
     const bool isInBar = RespinMachineView->CollectsInWinMeter(); // in the win meter, the number doesn't stay enlarged, as there is no room
-    const Ref<Label> total = isInBar ? RespinMachineView->WinNumberText() : RespinMachineView->CollectionTotalText();
+    const Ref<Label> total = RespinMachineView->CollectionTotalText();
     if (!total) return;
     if (grownTotal != &total->OwnerSceneObject()) {
         SettleTotal();

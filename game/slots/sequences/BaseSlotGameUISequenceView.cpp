@@ -38,7 +38,7 @@ void View::StartSequence(Ref<BaseSlotsMachineView> owner) {
     KillAutoSkipTask();
     timetable.Stop();
     isRunning = true;
-    isInSight = !owner || !IsBehindWindow(*owner);
+    isInSight = !IsBehindWindow(*owner);
     Show();
     SetOwnerMachineView(std::move(owner));
     if (const auto title = TitleOf(*this)) title->Reset();
@@ -66,7 +66,6 @@ void View::NextStep() {
     KillAutoSkipTask();
     DisableNextButtonInteraction();
     const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
-    if (!machine) return timetable.Play(++currentStep);
     const auto play = [this, machine] {
         machine->EndHaste();
         machine->NoteProgress(SecondsToRead);

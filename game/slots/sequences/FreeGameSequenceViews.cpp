@@ -135,9 +135,7 @@ void BaseFreeGamesSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, s
     Begin();
 }
 
-std::string BaseFreeGamesSequenceView::IntroLoopSoundId() const {
-    return OwnerMachineView() ? OwnerMachineView()->FreeGameIntroLoopSoundId() : "";
-}
+std::string BaseFreeGamesSequenceView::IntroLoopSoundId() const { return OwnerMachineView()->FreeGameIntroLoopSoundId(); }
 
 Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
@@ -173,9 +171,7 @@ void BaseFreeGamesCompleteView::StartSequence(Ref<BaseSlotsMachineView> owner, s
     Begin();
 }
 
-std::string BaseFreeGamesCompleteView::FreeGameOutroLoopSoundId() const {
-    return OwnerMachineView() ? OwnerMachineView()->FreeGameOutroLoopSoundId() : "";
-}
+std::string BaseFreeGamesCompleteView::FreeGameOutroLoopSoundId() const { return OwnerMachineView()->FreeGameOutroLoopSoundId(); }
 
 Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
     const Ref<Animator> result = currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator;

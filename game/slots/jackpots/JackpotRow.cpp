@@ -29,7 +29,7 @@ void JackpotRow::FreezeAt(const List<std::int64_t>& values) {
 void JackpotRow::LightUp(int slot) {
     litSlot = Slot(slot) ? slot : -1;
     for (int other = 0; Slot(other); ++other)
-        if (const auto animator = Slot(other)->Get<Animator>()) animator->SetBoolIfActive(litParameter, other == slot);
+        if (const auto animator = Slot(other)->Get<Animator>()) animator->SetBoolIfActive("IsActive", other == slot);
 }
 
 void JackpotRow::ShowWin() {

@@ -26,11 +26,10 @@ public:
 private:
     int litSlot = -1;
 
-    std::string litParameter = "IsActive";
     // Whether a won jackpot lights up only at its celebration, as a feature has to reveal it first. Otherwise it does so as the reels stop.
     bool waitsForCelebration = false;
 
-    FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, waitsForCelebration)
+    FIELDS(JackpotRow, ProgressivesValuesDisplayView, waitsForCelebration)
 };
 
 }

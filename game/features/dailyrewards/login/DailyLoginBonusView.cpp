@@ -33,7 +33,6 @@ Ref<DailyLoginBonusView> DailyLoginBonusView::Open(const Ref<SceneObject>& paren
 
 void DailyLoginBonusView::Populate(const DailyRewardsManagerEvent& collect, bool waitForLoadingScreen, Delegate<void()> onEnded) {
     bonus = collect.DailyLoginBonusTO;
-    vipStatus = collect.VipStatusTo;
     endCallback = std::move(onEnded);
     GameEngine::AddEventListener(CurtainsEvent::OnShowCurtainContent, {this, [this] { curtainContent->SetActive(true); }});
     GameEngine::AddEventListener(CurtainsEvent::OnHideCurtainContent, {this, &DailyLoginBonusView::EndSequence});
@@ -158,8 +157,7 @@ void DailyLoginBonusView::OnUserTapDismiss() {
 void DailyLoginBonusView::EndSequence() {
     curtains = nullptr;
     std::exchange(endCallback, {})();
-    GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", bonus->RewardAmount, "", 1,
-                                                   vipStatus);
+    GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", bonus->RewardAmount);
     Hide(true);
 }
 

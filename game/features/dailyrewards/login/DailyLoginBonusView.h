@@ -41,7 +41,6 @@ private:
     void EndSequence();
 
     Ptr<DailyLoginBonusTO> bonus;
-    Ptr<VIPStatusTO> vipStatus;
     Ptr<BonusWheelVO> targetBonusWheelVO;
     Ref<CurtainsView> curtains;
     Running presenting; // shows the bonus; doesn't end if the player goes to a machine, so that he still finds it when he comes back

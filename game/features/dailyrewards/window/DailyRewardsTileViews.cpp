@@ -70,7 +70,7 @@ void DailyRewardsBaseTileView::OnCollectRewardRequestSuccess(const DailyRewardsM
     if (event.RewardId == rewardVo->Id) rewardsView->OnRewardCollected(this, event);
 }
 
-void DailyRewardsBaseTileView::CollectReward(std::int64_t, std::int64_t, Ptr<VIPStatusTO>) { isCollected = true; }
+void DailyRewardsBaseTileView::CollectReward(std::int64_t, std::int64_t) { isCollected = true; }
 
 void DailyRewardsChestTileView::Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) {
     stickerContainer->SetActive(false);
@@ -79,14 +79,13 @@ void DailyRewardsChestTileView::Populate(Ref<DailyRewardsView> window, Ptr<Daily
     Base::Populate(std::move(window), std::move(reward));
 }
 
-void DailyRewardsChestTileView::CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) {
+void DailyRewardsChestTileView::CollectReward(std::int64_t amount, std::int64_t multiplier) {
     collectedRewardAmount = amount;
     collectedRewardMultiplier = multiplier;
-    collectedVipStatus = vipStatus;
     stickerText->SetText(Format("x{0}", multiplier));
     chestAnimator->SetTrigger("Collect");
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().DailyRewardOpenChestSoundId());
-    Base::CollectReward(amount, multiplier, std::move(vipStatus));
+    Base::CollectReward(amount, multiplier);
 }
 
 void DailyRewardsChestTileView::OnChestOpenAnimationEvent() {
@@ -96,7 +95,7 @@ void DailyRewardsChestTileView::OnChestOpenAnimationEvent() {
 
 void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     if (!rewardsView) return;
-    if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(collectedVipStatus, &OwnerSceneObject());
+    if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(&OwnerSceneObject());
     stickerContainer->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
@@ -110,7 +109,7 @@ void DailyRewardsChestTileView::OnStickerDisplayedAnimationEvent() {
     rewardTextPopEffect->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings().MultiplierResultSoundId());
     rewardText->SetText(FormatCount(Saturate::Multiply(collectedRewardAmount, collectedRewardMultiplier)));
-    rewardsView->OnRewardsDisplayed(collectedVipStatus, &OwnerSceneObject());
+    rewardsView->OnRewardsDisplayed(&OwnerSceneObject());
 }
 
 }

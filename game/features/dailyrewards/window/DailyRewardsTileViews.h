@@ -19,7 +19,7 @@ class DailyRewardsView;
 class DailyRewardsBaseTileView : public BaseViewComponent {
 public:
     virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
-    virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
+    virtual void CollectReward(std::int64_t amount, std::int64_t multiplier);
     void ResetReward();
     // Whether the reward has become ready again after the player collected it here. He can collect it again when he next opens the window
     // or comes back to the game.
@@ -54,7 +54,7 @@ private:
 class DailyRewardsChestTileView : public DailyRewardsBaseTileView {
 public:
     void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) override;
-    void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) override;
+    void CollectReward(std::int64_t amount, std::int64_t multiplier) override;
 
 private:
     void OnChestOpenAnimationEvent();
@@ -63,7 +63,6 @@ private:
 
     Tween racking;
     std::int64_t collectedRewardAmount = 0, collectedRewardMultiplier = 0;
-    Ptr<VIPStatusTO> collectedVipStatus;
 
     Ref<Animator> chestAnimator, rewardTextAnimator;
     Ref<Label> rewardText, stickerText;

@@ -2,8 +2,6 @@
 
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"
-#include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
 #include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
@@ -160,21 +158,22 @@ void DailyRewardsView::OnCollectRewardRequest() { closeButton->SetInteractable(f
 void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {
     if (SortedRewards().Any([&](const Ptr<DailyRewardVO>& reward) { return reward->Id == collect.RewardId; })) return;
     payout = collect.payout;
-    OnRewardsDisplayed(collect.VipStatusTo);
+    OnRewardsDisplayed();
 }
 
 void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect) {
     payout = collect.payout;
     if (!collect.IsLoginBonus()) {
         if (!collect.WheelVoId.empty()) ShowWheel(collect);
-        return tile->CollectReward(collect.Reward, collect.RewardMultiplier, collect.VipStatusTo);
+        return tile->CollectReward(collect.Reward, collect.RewardMultiplier);
     }
 
-    const Delegate<void()> onShown{tile.Get(), [tile, total = collect.TotalReward(), multiplier = collect.RewardMultiplier,
-                                                vipStatus = collect.VipStatusTo] { tile->CollectReward(total, multiplier, vipStatus); }};
+    const Delegate<void()> onShown{tile.Get(), [tile, total = collect.TotalReward(), multiplier = collect.RewardMultiplier] {
+                                       tile->CollectReward(total, multiplier);
+                                   }};
     if (Guarded([&] { wheelView = DailyLoginBonusView::Open(&homeView->OwnerSceneObject(), collect, false, onShown); })) return;
     onShown();
-    OnRewardsDisplayed(collect.VipStatusTo);
+    OnRewardsDisplayed();
 }
 
 // Opens the wheel. On slow devices, the window behind it becomes invisible, so that it isn't drawn.
@@ -188,15 +187,14 @@ void DailyRewardsView::ShowWheel(const DailyRewardsManagerEvent& collect) {
     if (GameEngine::IsSdPerformance()) canvasGroup->SetAlpha(0);
 }
 
-void DailyRewardsView::OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event) {
+void DailyRewardsView::OnWheelSpinsCompleted() {
     canvasGroup->SetAlpha(1);
     if (const auto ended = std::exchange(wheelView, {})) ended->Hide(true);
-    OnRewardsDisplayed(event.VipStatusTo);
+    OnRewardsDisplayed();
 }
 
-void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin) {
+void DailyRewardsView::OnRewardsDisplayed(const Ref<SceneObject>& origin) {
     homeView->ToggleLobbyBarForSdIfApplicable(true, false);
-    if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
     if (payout) std::exchange(payout, {})->Fly({}, origin);
     RewardsManager()->RefreshTimers();
     closeButton->SetInteractable(true); // closing the window doesn't stop the flying coins

@@ -26,7 +26,7 @@ public:
     void OnMultiplierButtonClick(int index);
     void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);
     // Lets the coins fly from `origin`, or else from the middle of the screen.
-    void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus, const Ref<SceneObject>& origin = {});
+    void OnRewardsDisplayed(const Ref<SceneObject>& origin = {});
 
 protected:
     void OnComponentDestroyed() override;
@@ -47,7 +47,7 @@ private:
     void OnCollectRewardRequest();
     void PayRewardWithoutTile(const DailyRewardsManagerEvent& collect);
     void ShowWheel(const DailyRewardsManagerEvent& collect);
-    void OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event);
+    void OnWheelSpinsCompleted();
 
     Ref<PlayerHomeView> homeView;
     List<Ref<DailyRewardsBaseTileView>> tiles;

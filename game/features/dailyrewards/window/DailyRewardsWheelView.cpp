@@ -12,12 +12,12 @@ COMPONENT(DailyRewardsWheelView)
 void DailyRewardsWheelView::Populate(const DailyRewardsManagerEvent& collect) {
     wheel->Populate();
     nextButton->SetOnClick({this, &DailyRewardsWheelView::OnNextButtonClick});
-    Start(Present(collect.WheelVoId, collect.Reward, collect.RewardMultiplier, collect.VipStatusTo));
+    Start(Present(collect.WheelVoId, collect.Reward, collect.RewardMultiplier));
 }
 
 // Shows the whole win: turns the wheel to the wedge `wedgeId`, and then counts up the coins. If there is no such wedge, the wheel stands
 // still.
-Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) {
+Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier) {
     const std::int64_t total = Saturate::Multiply(amount, multiplier);
     Answer<> appeared, started, stopped, counted, stamped, accepted, dismissed;
 
@@ -57,7 +57,7 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
     rewardAnimator->SetTrigger("Dismiss");
     AwaitAnimation(dismissed);
     co_await dismissed;
-    GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", total, "", 1, vipStatus);
+    GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", total);
 }
 
 void DailyRewardsWheelView::AwaitTap(const char* hint, Delegate<void()> goOn) {

@@ -14,7 +14,7 @@ public:
     void Populate(const DailyRewardsManagerEvent& collect);
 
 private:
-    Routine Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
+    Routine Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier);
     void AwaitAnimation(Delegate<void()> goOn) { onAnimationComplete = std::move(goOn); }
     void AwaitTap(const char* hint, Delegate<void()> goOn);
     void NextStep();

@@ -45,41 +45,33 @@ JourneyManager::JourneyManager() {
     GameEngine::AddEventListener(JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
 }
 
-Ptr<PlayerJourneyData> JourneyManager::FetchedData() { return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData; }
-
-// The newest data of the player's journey: from the last refresh or claim, or from a later fetch of all his data.
-Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
-    return PlayerJourneyData && FetchedData() == fetchedBefore ? PlayerJourneyData : FetchedData();
+Ptr<PlayerJourneyData>& JourneyManager::PlayerJourneyData() {
+    return GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData;
 }
 
-void JourneyManager::Take(Ptr<Backend::PlayerJourneyData> data) {
-    PlayerJourneyData = std::move(data);
-    fetchedBefore = FetchedData();
+Ptr<JourneyLocation> JourneyManager::CurrentLocation() const {
+    return PlayerJourneyData() ? PlayerJourneyData()->CurrentLocation : nullptr;
 }
 
-bool JourneyManager::IsOutdated() const { return NeedsRefresh || !PlayerJourneyData || KnownData() != PlayerJourneyData; }
-
-Ptr<JourneyLocation> JourneyManager::CurrentLocation() const { return KnownData() ? KnownData()->CurrentLocation : nullptr; }
-
-int JourneyManager::UnclaimedRewards() const { return KnownData() ? KnownData()->UnclaimedLocationCount : 0; }
+int JourneyManager::UnclaimedRewards() const { return PlayerJourneyData() ? PlayerJourneyData()->UnclaimedLocationCount : 0; }
 
 List<Ptr<StorageItemSTO>> JourneyManager::RewardsToClaim() const {
     const Ptr<JourneyLocation> location = CurrentLocation();
     if (!location) return {};
-    List<Ptr<StorageItemSTO>> rewards = KnownData()->UnclaimedRewardList;
+    List<Ptr<StorageItemSTO>> rewards = PlayerJourneyData()->UnclaimedRewardList;
     if (!location->IsComplete() && GameEngine::GetStateController<JourneyState>()->HasAnnounced(*location))
         rewards.AddRange(RewardsList(*location));
     return rewards;
 }
 
 bool JourneyManager::IsFinalLocation(const JourneyLocation& location) const {
-    if (!PlayerJourneyData || !PlayerJourneyData->CurrentMap || ActiveMap().Locations.IsEmpty()) return false;
+    if (!PlayerJourneyData() || !PlayerJourneyData()->CurrentMap || ActiveMap().Locations.IsEmpty()) return false;
     return ActiveMap().Locations.Last()->Id == location.Id;
 }
 
 List<Ptr<StorageItemSTO>> JourneyManager::RewardsList(const JourneyLocation& location) const {
     List<Ptr<StorageItemSTO>> rewards = location.OwnRewards();
-    if (IsFinalLocation(location)) rewards.AddRange(PlayerJourneyData->MapFinishRewards);
+    if (IsFinalLocation(location)) rewards.AddRange(PlayerJourneyData()->MapFinishRewards);
     return rewards;
 }
 
@@ -99,7 +91,7 @@ Routine JourneyManager::Fetch(Delegate<void(bool)> onDone) {
     co_await data;
     if (!data) co_return onDone(false);
     NeedsRefresh = false;
-    Take(data->PlayerJourneyData);
+    PlayerJourneyData() = data->PlayerJourneyData;
     GameEngine::DispatchEvent(JourneyEvents::JourneyRefresh);
     RefreshTile();
     onDone(true);
@@ -114,10 +106,10 @@ Routine JourneyManager::Claim() {
 
     Payout payout(claim->RewardList);
     if (claim->RewardList.IsEmpty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
-    if (claim->PlayerData && claim->PlayerData->CurrentMap) Take(claim->PlayerData);
+    if (claim->PlayerData && claim->PlayerData->CurrentMap) PlayerJourneyData() = claim->PlayerData;
     if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
-        analytics->RecordJourneyRewardsClaim(PlayerJourneyData->SeasonId, ActiveMap().Id,
+        analytics->RecordJourneyRewardsClaim(PlayerJourneyData()->SeasonId, ActiveMap().Id,
                                              TotalsOfClaim(claim->RewardList, claim->ScratcherList));
     payout.Fly();
     RefreshTile();

@@ -15,6 +15,8 @@ public:
     JourneyManager();
     void Destroy() override {}
 
+    // What the backend has last sent of the player's journey; null if he has none.
+    static Ptr<Backend::PlayerJourneyData>& PlayerJourneyData();
     // The location at which the player is; null if he has no journey.
     Ptr<JourneyLocation> CurrentLocation() const;
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
@@ -23,10 +25,8 @@ public:
     // The unclaimed rewards of all locations whose tasks the player has done. Includes the current location as soon as the backend has
     // announced that its task is done.
     List<Ptr<StorageItemSTO>> RewardsToClaim() const;
-    // Whether `PlayerJourneyData` may be out of date, so that the journey must be fetched again.
-    bool IsOutdated() const;
-    // The map on which the player is now. Don't call this before the first refresh, as there is none yet.
-    const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
+    // The map on which the player is now. Call this only if he has a journey.
+    const JourneyMap& ActiveMap() const { return *PlayerJourneyData()->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
     // The location's rewards. The last location's include those for finishing the map.
     List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
@@ -43,16 +43,12 @@ public:
     Ptr<MenuTileInfo> ActiveMenuTileInfo();
     void SendJourneyCompletedAnalyticsEvent(const JourneyLocationInfo& info) const;
 
-    Ptr<Backend::PlayerJourneyData> PlayerJourneyData; // as of the last refresh or claim
-    bool NeedsRefresh = false;                         // whether he has been at a machine since the last refresh
+    bool NeedsRefresh = true; // whether he has been at a machine since the last refresh, or there was none yet
     bool DisplayCompletedPopup = false;
 
 private:
     void MarkDirty() { NeedsRefresh = true; }
     void OnCompletedPopupViewed() { DisplayCompletedPopup = false; }
-    static Ptr<Backend::PlayerJourneyData> FetchedData();
-    Ptr<Backend::PlayerJourneyData> KnownData() const;
-    void Take(Ptr<Backend::PlayerJourneyData> data);
 
     Routine Fetch(Delegate<void(bool)> onDone);
     Routine Claim();
@@ -60,9 +56,6 @@ private:
     List<TileMessageInfo> CreateMessageInfo() const;
     void RefreshTile() const;
 
-    // What `FetchedData()` returned when `PlayerJourneyData` was stored. If it returns something else now, that is newer than
-    // `PlayerJourneyData`.
-    Ptr<Backend::PlayerJourneyData> fetchedBefore;
     Ref<BaseLobbyTile> loadedLobbyTile;
 };
 

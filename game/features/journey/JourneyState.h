@@ -4,8 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's journey, as it was when the client last fetched all his data. `HasAnnounced` is true for each location that he has completed
-// since the game's start.
+// The player's journey, as the backend last sent it. `HasAnnounced` is true for each location that he has completed since the game's start.
 class JourneyState : public FeatureStateOf<JourneySlice> {
 public:
     JourneyState() : FeatureStateOf(Place{80}) {}

@@ -22,7 +22,7 @@ void OpenClaimPopup(const Ref<SceneObject>& window) {
 
 void JourneyClaimView::Populate() {
     GameEngine::AddEventListener(JourneyEvents::JourneyClaimAll, {this, &JourneyClaimView::Close});
-    Base::Populate({.Rewards = Journey().PlayerJourneyData->UnclaimedRewardList}, {});
+    Base::Populate({.Rewards = Journey().PlayerJourneyData()->UnclaimedRewardList}, {});
 }
 
 void JourneyClaimView::OnClaimClicked() { Journey().ClaimAll(); }

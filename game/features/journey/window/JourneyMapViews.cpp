@@ -31,15 +31,13 @@ void JourneyLocationView::Populate(Ptr<JourneyLocation> shown, bool isFinal) {
 }
 
 void JourneyTaskContainer::RemoveAndPopulateTasks(List<Ptr<JourneyLocation>>& remaining, List<Ref<JourneyLocationView>>& spawned) {
-    // The player's current location, perhaps with newer progress than the same one has in `remaining`.
-    const Ptr<JourneyLocation> current = Journey().CurrentLocation();
     for (const Ref<JourneyLocationView>& view : locationViews) {
         if (remaining.IsEmpty()) {
             view->Hide();
             continue;
         }
         const Ptr<JourneyLocation> location = remaining.TakeAt(0);
-        spawned.Add(view)->Populate(location->Id == current->Id ? current : location, remaining.IsEmpty());
+        spawned.Add(view)->Populate(location, remaining.IsEmpty());
     }
 }
 

@@ -34,11 +34,12 @@ const LobbyWindow journeyWindow("Journey",
                                  .isActive = [] { return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation(); },
                                  .assetIds = AssetOfWindow,
                                  .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Journey().Refresh(std::move(done)); },
-                                 .needsRefresh = [] { return Journey().IsOutdated(); }});
+                                 .needsRefresh = [] { return Journey().NeedsRefresh; }});
 
 }
 
 void JourneyView::Populate() {
+    shownTask = Journey().CurrentLocation();
     SetTitle(Journey().ActiveMap().Title);
     journeyInfoView->Populate(&OwnerSceneObject(), {this, &JourneyView::Close});
     ShowCountdown(Journey().ActiveMap().Time().end, {journeyInfoView.Get(), &JourneyInfoView::RefreshTask});
@@ -54,8 +55,8 @@ void JourneyView::ToggleVisibility(bool isVisible) {
 
 // The window is outdated if its season has ended, or if the current task has changed or been completed since it was filled.
 bool JourneyView::IsOutdated() const {
-    const Ptr<JourneyLocation> shown = Journey().PlayerJourneyData->CurrentLocation, known = Journey().CurrentLocation();
-    return Base::IsOutdated() || (known && (known->Id != shown->Id || known->IsComplete() != shown->IsComplete()));
+    const Ptr<JourneyLocation> current = Journey().CurrentLocation();
+    return Base::IsOutdated() || (current && (current->Id != shownTask->Id || current->IsComplete() != shownTask->IsComplete()));
 }
 
 void JourneyView::PopulateMapTasks() {

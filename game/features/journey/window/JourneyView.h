@@ -22,6 +22,7 @@ private:
     void PopulateMapTasks();
     void CenterOnCurrentLocation();
 
+    Ptr<JourneyLocation> shownTask; // the current location when the window was filled
     List<Ref<JourneyLocationView>> spawnedLocationViews;
 
     Ref<Animator> countdownAnimator;

@@ -30,7 +30,7 @@ struct JourneyTest : TimedEventTest {
         ASSERT_TRUE(StepUntil([&] { return isDone; }));
     }
     static std::int64_t Unclaimed(std::string_view itemId) {
-        return StorageItemUtils::SumOfRewards(Journey().PlayerJourneyData->UnclaimedRewardList, itemId);
+        return StorageItemUtils::SumOfRewards(Journey().PlayerJourneyData()->UnclaimedRewardList, itemId);
     }
     static float StripPosition() { return ScriptPlayer::FindShown("mapStrip")->Get<ScrollView>()->ContentPosition().x; }
 

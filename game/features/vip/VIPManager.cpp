@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Parse.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/CallAt.h"
 #include "framework/core/time/TimeWindow.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetsUtils.h"
@@ -34,28 +35,30 @@ Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
     return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
 }
 
-// Listens with `Priority::High`, so that the manager has the new status before windows ask it for the status at the same event.
 void VIPManager::OnCreated() {
-    GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate});
     OnVipStatsToUpdate();
 }
 
-void VIPManager::OnVipStatsToUpdate() {
-    status = CorvaneEngine::PlayerStats()->VIPStatusTO();
-    GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
-    if (RemainingTime() > 0) GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+Ptr<VIPStatusTO> VIPManager::CurrentVIPStatusTO() { return CorvaneEngine::PlayerStats()->VIPStatusTO(); }
+
+std::int64_t VIPManager::RemainingTime() {
+    const Ptr<VIPStatusTO> status = CurrentVIPStatusTO();
+    return status ? PeriodOf(*status).TimeLeft().WholeMilliseconds() : 0;
 }
 
-std::int64_t VIPManager::RemainingTime() const { return status ? PeriodOf(*status).TimeLeft().WholeMilliseconds() : 0; }
-
-void VIPManager::OnLateUpdate(float) {
-    if (!status || RemainingTime() > 0) return;
-    status->CurrentVIPPoint = 0;
-    FetchAfter(PeriodOf(*status).end);
-    GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+void VIPManager::OnVipStatsToUpdate() {
+    periodEnding.Stop();
+    const Ptr<VIPStatusTO> status = CurrentVIPStatusTO();
+    if (RemainingTime() <= 0) return;
+    periodEnding = CallAt(PeriodOf(*status).end, {this, [status] {
+                                                      status->CurrentVIPPoint = 0;
+                                                      FetchAfter(PeriodOf(*status).end);
+                                                  }});
 }
 
 LevelStanding VIPManager::VipStanding() const {
+    const Ptr<VIPStatusTO> status = CurrentVIPStatusTO();
     if (!status || !status->VIPTierVO) return {};
     LevelStanding standing{status->CurrentVIPPoint, {status->VIPTierVO->Level, status->VIPTierVO->PointRequired}};
     if (const auto next = TierAbove(*status->VIPTierVO)) standing.next = {next->Level, next->PointRequired};

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "framework/ui/progress/BaseLevelProgressBars.h"
 #include "game/data/vip/VIPRecords.h"
 #include "game/features/vip/VIPContract.h"
@@ -11,9 +12,9 @@ public:
     // The tier after this one; null if it is the highest.
     static Ptr<VIPTierVO> TierAbove(const VIPTierVO& tier);
 
-    const Ptr<VIPStatusTO>& CurrentVIPStatusTO() const { return status; }
+    static Ptr<VIPStatusTO> CurrentVIPStatusTO();
     // For how many milliseconds the player still has his VIP status. 0 if it has expired, or if he has none.
-    std::int64_t RemainingTime() const;
+    static std::int64_t RemainingTime();
 
     LevelStanding VipStanding() const override;
     void OpenVIPProfile() override;
@@ -25,9 +26,8 @@ protected:
 
 private:
     void OnVipStatsToUpdate();
-    void OnLateUpdate(float);
 
-    Ptr<VIPStatusTO> status;
+    Running periodEnding; // runs until the player loses his VIP status
 };
 
 }

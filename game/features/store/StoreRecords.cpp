@@ -59,18 +59,11 @@ const StoreProductVO::Items& StoreProductVO::CachedRewardItems() const {
     return *cachedRewardItems;
 }
 
-const StoreProductVO::Items& StoreProductVO::ActiveEventsRewardItems() const {
-    const auto* holiday = GameEngine::FindService<IHoliday>();
-    const IHoliday::Event* event = holiday ? holiday->ActiveEvent() : nullptr;
-    if (event && !holidayOfAnswer.empty() && event->Id != holidayOfAnswer) activeEventsRewardItems.reset();
-    if (!activeEventsRewardItems) {
-        holidayOfAnswer = event ? event->Id : "";
-        Items live;
-        for (const auto& [itemId, amount] : CachedRewardItems())
-            if (IsLive(itemId)) live.Set(itemId, amount);
-        activeEventsRewardItems = std::move(live);
-    }
-    return *activeEventsRewardItems;
+StoreProductVO::Items StoreProductVO::ActiveEventsRewardItems() const {
+    Items live;
+    for (const auto& [itemId, amount] : CachedRewardItems())
+        if (IsLive(itemId)) live.Set(itemId, amount);
+    return live;
 }
 
 bool StoreProductVO::HasHolidayRewards() const { return ActiveEventsRewardItems().Keys().Any(IsHolidayItem); }

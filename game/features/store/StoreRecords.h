@@ -40,9 +40,8 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::int64_t CoinsAt(Decimal multiplier) const { return (Decimal(std::int64_t(Amount) + BonusAmount) * multiplier).ToLong(); }
 
     const Items& CachedRewardItems() const;
-    // The items that the product brings now, without those for a holiday or a card album that isn't running. The list is only updated when
-    // one holiday follows another.
-    const Items& ActiveEventsRewardItems() const;
+    // The items that the product brings now, without those for a holiday or a card album that isn't running.
+    Items ActiveEventsRewardItems() const;
     bool HasHolidayRewards() const;
 
     std::string ProductId, Title;
@@ -60,8 +59,7 @@ struct StoreProductVO : BaseValueObject, IStoreProductVO {
     std::string RewardItems; // such as "Gems~5&GoldKey~1"
     std::int64_t VIPPoints = 0;
 
-    mutable std::optional<Items> cachedRewardItems, activeEventsRewardItems;
-    mutable std::string holidayOfAnswer;
+    mutable std::optional<Items> cachedRewardItems;
 
     FIELDS(StoreProductVO, BaseValueObject, ProductId, Title, Amount, Price, DisplayOrder, Icon, TileType, ProductType, RewardSystem,
            IsActive, BonusAmount, AmountExtra, PercentageExtra, TileTemplateId, TileColor, BannerColor, SpecialOfferAssetId,

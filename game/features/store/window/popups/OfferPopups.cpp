@@ -25,7 +25,7 @@ COMPONENT(GenericOfferUpsellPopupView)
 
 void OfferRewardsView::SetupActiveEventRewards(const StoreProductVO& product, bool isFirstPurchase) {
     const auto settings = GameSettings<StoreSettings>();
-    const StoreProductVO::Items& items = product.ActiveEventsRewardItems();
+    const StoreProductVO::Items items = product.ActiveEventsRewardItems();
     if (const auto* holiday = GameEngine::FindService<IHoliday>(); holiday && holiday->ActiveEvent()) {
         const std::int64_t points = items.Get(settings.HolidayEventPointsId());
         if (holidayEventPoints) holidayEventPoints->SetText(FormatCount(points));

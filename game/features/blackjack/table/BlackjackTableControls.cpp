@@ -118,23 +118,23 @@ void BlackjackTableView::RefreshPlayerActionAndArrows() {
 }
 
 void BlackjackTableView::OnBettingChange() {
-    playerBet = playerBettingView->CurrentBet();
-    playerBetMultiplierIndex = playerBettingView->CurrentMultiplierIndex();
     const int lastIndex = GameSettings<BlackjackSettings>().BlackjackMinBetMultipliersList().Count() - 1;
-    felt->ShowBet(playerBet, float(playerBetMultiplierIndex) / float(std::max(lastIndex, 1)));
+    felt->ShowBet(playerBettingView->CurrentBet(), float(playerBettingView->CurrentMultiplierIndex()) / float(std::max(lastIndex, 1)));
 }
 
 void BlackjackTableView::OnPlayerBetButtonClick() {
-    if (CheckInvitationalOver(true, true) || !CanAfford(playerBet)) return;
+    const std::int64_t bet = playerBettingView->CurrentBet();
+    if (CheckInvitationalOver(true, true) || !CanAfford(bet)) return;
     ToggleActionControls(false);
     ToggleBettingControls(false);
-    controller->SittingPlayer()->BetMultiplierIndex = playerBetMultiplierIndex;
-    GameEngine::Dispatch<BlackjackPlayerEvent>(BlackjackPlayerEvent::OnPlayerDealRequest, controller->SittingPlayer(), playerBet,
-                                               playerBetMultiplierIndex);
+    const int multiplierIndex = playerBettingView->CurrentMultiplierIndex();
+    controller->SittingPlayer()->BetMultiplierIndex = multiplierIndex;
+    GameEngine::Dispatch<BlackjackPlayerEvent>(BlackjackPlayerEvent::OnPlayerDealRequest, controller->SittingPlayer(), bet,
+                                               multiplierIndex);
 }
 
 void BlackjackTableView::OnActionButtonClick(const char* request, bool needsStake) {
-    if (CheckInvitationalOver(needsStake, false) || (needsStake && !CanAfford(playerBet))) return;
+    if (CheckInvitationalOver(needsStake, false) || (needsStake && !CanAfford(playerBettingView->CurrentBet()))) return;
     DisablePlayerButtonsInteraction();
     GameEngine::Dispatch<BlackjackPlayerEvent>(request, controller->SittingPlayer());
 }

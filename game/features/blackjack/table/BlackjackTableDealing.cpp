@@ -127,7 +127,7 @@ Routine BlackjackTableView::StartResultRendering() {
         }
     co_await Seconds{GainDelaySeconds};
     const std::int64_t win = controller->GetPlayerLastRoundWins(CorvaneEngine::PlayerId());
-    felt->ShowGain(win - controller->SittingPlayer()->TotalPlayerBetForAllHands(), playerBet);
+    felt->ShowGain(win - controller->SittingPlayer()->TotalPlayerBetForAllHands(), playerBettingView->CurrentBet());
     co_await Seconds{ResultSeconds - GainDelaySeconds};
 
     if (win > 0) {

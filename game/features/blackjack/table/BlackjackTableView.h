@@ -108,8 +108,6 @@ private:
     Ref<BlackjackHandView> dealerHandView;
     List<Ref<BlackjackHandView>> handViews; // all hands except the dealer's
     Dictionary<std::string, Ref<BlackjackPlayerView>> playersViewsDic;
-    std::int64_t playerBet = 0; // also the price of a split or a double
-    int playerBetMultiplierIndex = 0;
 
     List<QueuedCard> cardsQueue;
     Ptr<BlackjackTableEvent> pendingHandTurnEvent;

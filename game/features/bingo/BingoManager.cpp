@@ -75,15 +75,15 @@ void BingoManager::CacheCardData() const {
 
 void BingoManager::DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card) {
     if (previous && previous->Equals(card)) return;
-    const TimeSpan remaining = card.EndTime() - ServerTime::UtcNow();
-    isRoundExpiredSoon = false;
     if (card.IsFirstSpinInRound) GameEngine::DispatchEvent(BingoEvents::OnRoundStarted);
-    isRoundExpiredSoon = remaining <= TimeSpan::FromMinutes(1) && !isRoundExpired;
-
     if (!previous || previous->BingoRoundId != card.BingoRoundId)
         GameEngine::DispatchEvent(card.IsRoundRunning ? BingoEvents::OnRoundStarted : BingoEvents::OnRoundEnded);
     ResetTimedTask();
     if (!previous || previous->DroppedNumbers != card.DroppedNumbers) GameEngine::DispatchEvent(BingoEvents::OnNewNumberDropped);
+}
+
+bool BingoManager::IsRoundExpiredSoon() const {
+    return !IsRoundExpired() && CurrentBingoCardTo()->EndTime() - ServerTime::UtcNow() <= TimeSpan::FromMinutes(1);
 }
 
 void BingoManager::ResetTimedTask() {
@@ -102,7 +102,7 @@ void BingoManager::OnBingoTimedRoundEnded() {
 void BingoManager::OnBingoRoundStarted() {
     const bool isWatched = CurrentBingoCardTo()->CardConfigCells == BingoCachingManager::Card().CardConfigCells;
     if (!isWatched) BingoCachingManager::SetSeenDroppedNumbers("");
-    isRoundExpired = isPrizeAwarded = isCooldownEnded = wasClaimRefused = false;
+    isPrizeAwarded = isCooldownEnded = wasClaimRefused = false;
     roundEndedTime.reset();
     ShowRoundChanged();
 }
@@ -111,7 +111,6 @@ void BingoManager::OnBingoRoundStarted() {
 void BingoManager::OnBingoRoundEnded() {
     CacheCardData();
     roundEndedTime = ServerTime::UtcNow();
-    isRoundExpired = true;
     BingoCachingManager::SetSeenDroppedNumbers("");
     ShowRoundChanged();
 }

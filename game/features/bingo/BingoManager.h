@@ -30,9 +30,9 @@ public:
 
     void DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card);
     void ResetTimedTask();
-    bool IsRoundExpired() const { return isRoundExpired; }
-    // Whether the round is in its last minute. This is checked only when a spin changes the card.
-    bool IsRoundExpiredSoon() const { return isRoundExpiredSoon; }
+    bool IsRoundExpired() const { return roundEndedTime.has_value(); }
+    // Whether the round is in its last minute.
+    bool IsRoundExpiredSoon() const;
     // When the last round ended and the pause before the next one began. Empty while a round is running.
     std::optional<DateTime> RoundEndedTime() const { return roundEndedTime; }
     bool IsCooldownEnded() const { return isCooldownEnded; }
@@ -71,7 +71,7 @@ private:
     Ref<BingoView> bingoView;
     Ref<BingoCelebrationView> celebrationView;
     std::optional<DateTime> roundEndedTime;
-    bool isRoundExpired = false, isRoundExpiredSoon = false, isPrizeAwarded = false, isCooldownEnded = false, wasClaimRefused = false;
+    bool isPrizeAwarded = false, isCooldownEnded = false, wasClaimRefused = false;
 };
 
 }

@@ -43,10 +43,7 @@ void GamePassTileView::OnComponentReady() {
     RefreshClaimSign();
 }
 
-void GamePassTileView::RefreshClaimSign() {
-    const std::optional<GamePassSheet> sheet = GamePassManager::Sheet();
-    claimSign->SetActive(sheet && sheet->UnclaimedRewards() > 0);
-}
+void GamePassTileView::RefreshClaimSign() { claimSign->SetActive(GamePassManager::UnclaimedRewards() > 0); }
 
 void GamePassTileView::PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) {
     Base::PopulateTile(text, countdown, isDimmed);
@@ -60,11 +57,8 @@ void GamePassNotificationBadgeView::OnComponentReady() {
 }
 
 void GamePassNotificationBadgeView::RefreshCount() {
-    if (!GameEngine::HasService<GamePassManager>()) return notification->SetActive(false);
-    if (const std::optional<GamePassSheet> sheet = GamePassManager::Sheet()) {
-        notification->SetActive(sheet->UnclaimedRewards() > 0);
-        countText->SetText(FormatCount(sheet->UnclaimedRewards()));
-    }
+    notification->SetActive(GamePassManager::UnclaimedRewards() > 0);
+    countText->SetText(FormatCount(GamePassManager::UnclaimedRewards()));
 }
 
 Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {

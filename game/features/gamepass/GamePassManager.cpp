@@ -22,11 +22,7 @@ const StartUpStep startUp(StartUp::GamePass, [] {
     if (GameSettings<GamePassSettings>().IsGamePassEnabled()) RegisterNew<GamePassManager>();
 });
 
-bool HasGifts(const MenuTileConfigTO&) {
-    const std::optional<GamePassSheet> sheet =
-        GameEngine::HasService<GamePassManager>() ? GamePassManager::Sheet() : std::optional<GamePassSheet>();
-    return sheet && sheet->UnclaimedRewards() > 0;
-}
+bool HasGifts(const MenuTileConfigTO&) { return GamePassManager::UnclaimedRewards() > 0; }
 
 const MenuTileType tile("GamePass", {.info = MenuTileType::InfoOf<GamePassManager>, .window = "GamePass", .hasGifts = HasGifts});
 
@@ -66,6 +62,11 @@ std::optional<GamePassSheet> GamePassManager::Sheet() {
                          .coinsId = GameSettings().RegularCurrencyId(),
                          .gemsId = GameSettings().PremiumCurrencyId(),
                          .gemRoom = (tier ? tier->GemCap : 0) - player->PlayerStatsTO()->PremiumCurrency};
+}
+
+std::int64_t GamePassManager::UnclaimedRewards() {
+    const std::optional<GamePassSheet> sheet = Sheet();
+    return sheet ? sheet->UnclaimedRewards() : 0;
 }
 
 Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productType) {

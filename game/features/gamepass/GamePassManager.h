@@ -28,6 +28,8 @@ public:
     Ptr<PlayerGamePassTO> ActivePlayerTO() const;
     // What the player has reached in the game pass, and the rewards that follow from it. Nothing if he has no record or no game pass runs.
     static std::optional<GamePassSheet> Sheet();
+    // How many rewards the player can claim.
+    static std::int64_t UnclaimedRewards();
     bool IsSeasonActive() const { return ActiveConfigTO() && ActiveConfigTO()->Time().IsActive(); }
 
     static Ptr<StoreProductVO> GetProductVO(GamePassProductType productType);

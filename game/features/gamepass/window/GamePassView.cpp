@@ -115,7 +115,7 @@ void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
 
 void GamePassView::Close() {
     const bool hasEnded = HasPass() && GamePass().ActiveConfigTO()->Time().HasEnded();
-    if (!hasEnded || GamePassManager::Sheet()->UnclaimedRewards() < 1) return FeatureWindowView::Close();
+    if (!hasEnded || GamePassManager::UnclaimedRewards() < 1) return FeatureWindowView::Close();
     ShowMessageBox({.title = "GamePassUnclaimedItemsTitle",
                     .content = "GamePassUnclaimedItemsContent",
                     .confirmText = "GamePassUnclaimedItemsConfirm",

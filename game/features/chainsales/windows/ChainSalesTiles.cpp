@@ -50,15 +50,14 @@ void ChainSalesItemTileView::Populate(const ChainSalesLevelVO& level, bool isFir
 }
 
 void ChainSalesItemTileView::ToggleTileActivation(bool isActive, bool buttonOnly) {
-    readyToConsume = isActive && storeProductVo;
-    buyButton->SetInteractable(readyToConsume);
+    buyButton->SetInteractable(isActive && storeProductVo);
     if (buttonOnly) return;
     SceneObjectExtensions::ToggleVisibility(borderGlowAnimator, isActive);
     itemTileAnimator->SetBoolIfActive("IsActive", isActive);
 }
 
 void ChainSalesItemTileView::OnBuyClick() {
-    if (readyToConsume && !PendingAnimation) buyItemClickAction(storeProductVo);
+    if (!PendingAnimation) buyItemClickAction(storeProductVo);
 }
 
 void ChainSalesShifterView::Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext) {

@@ -27,7 +27,6 @@ private:
 
     Ptr<StoreProductVO> storeProductVo;
     Delegate<void(Ptr<StoreProductVO>)> buyItemClickAction;
-    bool readyToConsume = false;
 
     Ref<Animator> itemTileAnimator, borderGlowAnimator;
     Ref<RewardStripView> mainReward, otherRewards;

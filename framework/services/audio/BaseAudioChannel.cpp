@@ -26,9 +26,7 @@ void FadeOut(AudioClipTracker& tracker, float seconds) {
 
 BaseAudioChannel::BaseAudioChannel(AudioChannelTypeEnum channelType, int numOfConcurrentClips, Ptr<AudioMixerGroup> mixerGroup,
                                    Ref<SceneObject> parent)
-    : channelType(channelType), numOfConcurrentClips(numOfConcurrentClips), mixerGroup(std::move(mixerGroup)), parent(std::move(parent)),
-      cachedAudioStartedEvent(Create<BaseAudioEvent>(BaseAudioEvent::OnAudioPlayStarted)),
-      cachedAudioEndedEvent(Create<BaseAudioEvent>(BaseAudioEvent::OnAudioPlayEnded)) {}
+    : channelType(channelType), numOfConcurrentClips(numOfConcurrentClips), mixerGroup(std::move(mixerGroup)), parent(std::move(parent)) {}
 
 void BaseAudioChannel::OnCreated() {
     if (numOfConcurrentClips <= 0) GameEngine::LogError("BaseAudioChannel must be instantiated with a minimum of one clip capacity");
@@ -95,13 +93,7 @@ bool BaseAudioChannel::Play(const Ptr<IAudioClip>& clip, float fadeInTime) {
     source.SetVolume(fadeInTime > 0 ? 0 : clip->Volume());
     source.SetPitch(1);
     source.Play();
-
-    // All sounds of this channel share one event object. If a listener starts another sound, the first clip must be put back into that
-    // object before the other listeners get it.
-    const Ptr<IAudioClip> outer = cachedAudioStartedEvent->Clip();
-    cachedAudioStartedEvent->SetClip(clip);
-    GameEngine::DispatchEvent(cachedAudioStartedEvent);
-    cachedAudioStartedEvent->SetClip(outer);
+    GameEngine::Dispatch<BaseAudioEvent>(BaseAudioEvent::OnAudioPlayStarted, clip);
     return true;
 }
 
@@ -179,7 +171,7 @@ List<std::string> BaseAudioChannel::GetCurrentPlayingAudio() const {
 
 void BaseAudioChannel::FadeAudio(float seconds) {
     for (const auto& tracker : audioSourcesList) {
-        if (!IsPlaying(tracker) || tracker->Fade.FadeInterval == 0) continue;
+        if (!tracker || tracker->Fade.FadeInterval == 0 || !IsPlaying(tracker)) continue;
         const BaseFadingClipInfo fade = tracker->Fade;
         const float volume = tracker->Source->Volume() + fade.FadeInterval * seconds;
         const bool isThere = fade.IsFadingIn() ? volume >= fade.TargetVolume : volume <= fade.TargetVolume;
@@ -191,25 +183,16 @@ void BaseAudioChannel::FadeAudio(float seconds) {
 }
 
 void BaseAudioChannel::CheckPlayingAudio(float seconds) {
-    audioSourcesListCopy.Clear();
-    bool isAnyFading = false;
-    for (const auto& listed : audioSourcesList) {
-        const AudioClipTracker* tracker = listed.Get();
-        if (!tracker || !tracker->AudioClip) continue;
-        isAnyFading |= tracker->Fade.FadeInterval != 0;
-        if (!tracker->Source->IsPlaying()) audioSourcesListCopy.Add(listed);
-    }
-
-    for (const auto& tracker : audioSourcesListCopy) {
+    const auto hasEnded = [](const auto& tracker) { return tracker && tracker->AudioClip && !tracker->Source->IsPlaying(); };
+    for (const auto& tracker : audioSourcesList.Where(hasEnded)) {
         // Frees the source before raising the event, so that a listener can play the next sound even on a channel with one source.
-        cachedAudioEndedEvent->SetAudioClipId(std::exchange(tracker->AudioClip, nullptr)->Id());
+        const Ptr<IAudioClip> ended = std::exchange(tracker->AudioClip, nullptr);
         tracker->OwnerSceneObject().SetName("idle_audio_source");
         tracker->Source->SetSound(nullptr);
         Tween::KillAllOf(*tracker->Source);
-        GameEngine::DispatchEvent(cachedAudioEndedEvent);
+        GameEngine::Dispatch<BaseAudioEvent>(BaseAudioEvent::OnAudioPlayEnded, ended);
     }
-    // A listener to the event above may have begun a fade that `isAnyFading` doesn't know of.
-    if (isAnyFading || !audioSourcesListCopy.IsEmpty()) FadeAudio(seconds);
+    FadeAudio(seconds);
 }
 
 std::string BaseAudioChannel::DescribeSources(std::string_view prefix) const {

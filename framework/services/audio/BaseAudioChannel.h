@@ -9,8 +9,6 @@ struct AudioMixerGroup;
 
 namespace Com::Velquor::Pelmont {
 
-class BaseAudioEvent;
-
 // One kind of sound, such as music or effects. It has its own volume, and its own limit of sounds at the same time.
 class IAudioChannel {
 public:
@@ -112,9 +110,7 @@ private:
     bool isMuted = false;
     float preMuteVolume = 0;
     List<Ref<AudioClipTracker>> audioSourcesList; // the least recently started first
-    List<Ref<AudioClipTracker>> audioSourcesListCopy;
     List<WaitingPlay> clipsWaitingOnLoad;
-    Ptr<BaseAudioEvent> cachedAudioStartedEvent, cachedAudioEndedEvent;
 };
 
 }

@@ -46,7 +46,7 @@ void BaseAudioManager::OnCreated() {
     standInChannel = Create<BaseAudioChannel>(AudioChannelTypeEnum::None, StandInsAtOnce,
                                               Create<AudioMixerGroup>(AudioMixerGroup{"None", MuteVolumeValue}), parent);
 
-    ResumeAudio();
+    GameEngine::AddEventListener(BaseAudioEvent::RequestPlayAudio, {this, &BaseAudioManager::OnPlayAudioRequestEvent});
     GameEngine::AddEventListener(BaseAssetEvent::OnAssetDestroyed, {this, &BaseAudioManager::OnAssetDestroyedEvent});
     GameEngine::AddOnLateUpdateListener({this, &BaseAudioManager::ApplyPlayerPrefrences});
 }
@@ -54,6 +54,7 @@ void BaseAudioManager::OnCreated() {
 void BaseAudioManager::Destroy() {
     if (!standInChannel) return;
     SuspendAudio();
+    GameEngine::RemoveEventListener(BaseAudioEvent::RequestPlayAudio, {this, &BaseAudioManager::OnPlayAudioRequestEvent});
     GameEngine::RemoveEventListener(BaseAssetEvent::OnAssetDestroyed, {this, &BaseAudioManager::OnAssetDestroyedEvent});
     GameEngine::RemoveOnLateUpdateListener({this, &BaseAudioManager::ApplyPlayerPrefrences});
     for (const auto& [type, channel] : audioChannelsDic) channel->Destroy();
@@ -169,15 +170,9 @@ void BaseAudioManager::StopAllChannelAudio(AudioChannelTypeEnum channelType, flo
     if (const auto channel = GetAudioChannel(channelType)) channel->StopAll(fadeOutTime);
 }
 
-void BaseAudioManager::SuspendAudio() {
-    isAudioSuspended = true;
-    GameEngine::RemoveEventListener(BaseAudioEvent::RequestPlayAudio, {this, &BaseAudioManager::OnPlayAudioRequestEvent});
-}
+void BaseAudioManager::SuspendAudio() { isAudioSuspended = true; }
 
-void BaseAudioManager::ResumeAudio() {
-    isAudioSuspended = false;
-    GameEngine::AddEventListener(BaseAudioEvent::RequestPlayAudio, {this, &BaseAudioManager::OnPlayAudioRequestEvent});
-}
+void BaseAudioManager::ResumeAudio() { isAudioSuspended = false; }
 
 bool BaseAudioManager::IsChannelMuted(AudioChannelTypeEnum channelType) const {
     const auto channel = RequireChannel(channelType);

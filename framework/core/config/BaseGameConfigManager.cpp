@@ -139,10 +139,7 @@ Ptr<IGameConfigSerializer> BaseGameConfigManager::ReadBundledConfig(std::string_
     return bytes ? Unpack(*this, bytes->view) : nullptr;
 }
 
-void BaseGameConfigManager::CommitConfig(bool immediate) {
-    const bool hasNothingToWaitFor = commits->IntervalSeconds() < 1 && !commits->IsDue() && !commits->IsSuspended();
-    if (immediate || !hasNothingToWaitFor) commits->Commit(immediate);
-}
+void BaseGameConfigManager::CommitConfig(bool immediate) { commits->Commit(immediate); }
 
 void BaseGameConfigManager::SuspendAllCommits() { commits->Suspend(); }
 

@@ -12,14 +12,12 @@ void CommitSchedule::Commit(bool immediate) {
     write(immediate);
 }
 
-// Whether it is time to write again: the latest write was long enough ago, or the clock has been set back since then.
-bool CommitSchedule::IsDue() const {
+// Whether the latest write has ended and was long enough ago. The interval also counts as over if the clock has been set back since then.
+bool CommitSchedule::CanWrite() const {
     const DateTime now = DateTime::UtcNow();
-    return now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
+    const bool isDue = now > nextCommitTimeStamp || now < nextCommitTimeStamp.AddSeconds(-commitIntervalSeconds);
+    return isDue && storeWrites.IsIdle();
 }
-
-// Whether a write is due, and can start without waiting for the previous one.
-bool CommitSchedule::CanWrite() const { return IsDue() && storeWrites.IsIdle(); }
 
 void CommitSchedule::Suspend() {
     areCommitsSuspended = true;

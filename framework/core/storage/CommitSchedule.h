@@ -17,10 +17,6 @@ public:
     void Suspend();
     void Resume() { areCommitsSuspended = false; }
 
-    bool IsSuspended() const { return areCommitsSuspended; }
-    bool IsDue() const;
-    int IntervalSeconds() const { return commitIntervalSeconds; }
-
 private:
     void UpdateCommitCooldown(float);
     bool CanWrite() const;

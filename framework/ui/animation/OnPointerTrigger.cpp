@@ -14,7 +14,6 @@ void OnClickHoldTrigger::AddOnHoldListener(int holdDurationMS, Delegate<void()> 
 void OnClickHoldTrigger::OnPointerDown(const PointerEvent&) {
     if (!listener) return;
     timeSinceHold = 0;
-    isTiming = true;
     GameEngine::AddOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
 }
 
@@ -26,8 +25,6 @@ void OnClickHoldTrigger::OnFrame(float seconds) {
     listener();
 }
 
-void OnClickHoldTrigger::StopTiming() {
-    if (std::exchange(isTiming, false)) GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
-}
+void OnClickHoldTrigger::StopTiming() { GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame}); }
 
 }

@@ -40,7 +40,6 @@ private:
 
     Delegate<void()> listener;
     float holdDuration = 0, timeSinceHold = 0;
-    bool isTiming = false;
 
     FIELDS(OnClickHoldTrigger, Component)
 };

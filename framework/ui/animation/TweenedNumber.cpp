@@ -11,7 +11,7 @@ TweenedNumber::TweenedNumber(Ref<Label> txt, Formatter formatter, std::int64_t s
 
 void TweenedNumber::TweenTo(std::int64_t newTarget, float duration) {
     if (newTarget < current || !(duration > 0)) return Set(newTarget);
-    if (!std::exchange(hasListener, true)) GameEngine::AddOnUpdateListener({this, &TweenedNumber::OnUpdate});
+    GameEngine::AddOnUpdateListener({this, &TweenedNumber::OnUpdate});
     target = newTarget;
     secondsLeft = duration;
 }
@@ -23,9 +23,7 @@ void TweenedNumber::Set(std::int64_t value) {
     Show();
 }
 
-void TweenedNumber::Destroy() {
-    if (std::exchange(hasListener, false)) GameEngine::RemoveOnUpdateListener({this, &TweenedNumber::OnUpdate});
-}
+void TweenedNumber::Destroy() { GameEngine::RemoveOnUpdateListener({this, &TweenedNumber::OnUpdate}); }
 
 void TweenedNumber::OnUpdate(float seconds) {
     constexpr double Slack = 1e-4; // frame times don't add up exactly

@@ -28,7 +28,6 @@ private:
     Formatter numberFormatter;
     std::int64_t current, target = 0;
     double secondsLeft = 0, fraction = 0;
-    bool hasListener = false;
 };
 
 }

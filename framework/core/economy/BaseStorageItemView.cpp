@@ -21,10 +21,6 @@ void BaseStorageItemView::OnComponentReady() {
     if (itemButton) itemButton->OnClick().Add({this, &BaseStorageItemView::OnItemClicked});
 }
 
-void BaseStorageItemView::OnComponentDestroyed() {
-    if (itemImage) ImageExtension::UnloadSprite(itemImage, nullptr);
-}
-
 void BaseStorageItemView::OnItemClicked() { onClickCallback(Ref<BaseStorageItemView>(this)); }
 
 void BaseStorageItemView::Populate(const Ptr<IStorageItem>& item, StorageItemViewDelegate onClick, const StorageItemViewOptions& options) {

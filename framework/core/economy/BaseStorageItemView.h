@@ -42,7 +42,6 @@ public:
 protected:
     bool IsValidComponent() override;
     void OnComponentReady() override;
-    void OnComponentDestroyed() override;
     virtual void OnItemClicked();
 
     Ref<Label> itemAmountText;

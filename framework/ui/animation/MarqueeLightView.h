@@ -19,7 +19,6 @@ public:
 
 protected:
     void OnComponentReady() override;
-    void OnComponentDestroyed() override { StopMarquee(); }
 
 private:
     Routine CycleLights();

@@ -11,9 +11,8 @@ namespace {
 
 using Vertex = DrawList::Vertex;
 
-constexpr int MaxCorners = 8;
+constexpr int MaxCorners = 8, MaxOverlapCorners = 12;
 // How many quads a new batch has room for.
-constexpr int MaxOverlapCorners = 12;
 constexpr int UsualBatchSize = 512;
 
 // If a texture has more than this many pixels for each one on the screen, its copy of half the size is drawn. With 2 here, rounding would

@@ -72,10 +72,10 @@ class MachineLook {
 public:
     MachineLook(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
         AllowKeys(theme,
-                  {"colors",    "landscape",   "scenery",      "icons",    "title",   "drum",     "cell",     "symbolScale", "art",
-                   "frame",     "crest",       "letters",      "plates",   "font",    "fill",     "logo",     "weather",     "featureSky",
-                   "respinSky", "arrangement", "message",      "entrance", "light",   "heroSide", "motion",   "landing",     "instrument",
-                   "key",       "music",       "featureMusic", "winTunes", "reelKit", "ambience", "material", "countsOver",  "fifthAbove"});
+                  {"colors",       "landscape",   "scenery", "icons",    "title",    "drum",       "cell",      "symbolScale", "art",
+                   "frame",        "crest",       "letters", "plates",   "font",     "fill",       "logo",      "weather",     "featureSky",
+                   "respinSky",    "arrangement", "message", "entrance", "light",    "heroSide",   "motion",    "landing",     "instrument",
+                   "featureMusic", "winTunes",    "reelKit", "ambience", "material", "countsOver", "fifthAbove"});
         AllowKeys(views, {"screen", "reel", "cell", "symbol", "animation"});
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();

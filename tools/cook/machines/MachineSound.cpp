@@ -1,5 +1,5 @@
 // Makes the sounds of a machine: variants of the shared ones in its own key and with its own instruments. Where the code asks for
-// "wildSound", the machine VelvetDiva then plays "VelvetDiva_wildSound". Also chooses stock music if the machine has none of its own.
+// "wildSound", the machine VelvetDiva then plays "VelvetDiva_wildSound".
 #include "tools/cook/machines/MachineSound.h"
 
 #include "engine/core/text/Text.h"
@@ -11,6 +11,9 @@
 namespace Com::Velquor::Cook {
 
 namespace {
+
+// The music of a machine that has none of its own.
+constexpr const char* StockMusic = "cheerfulMusic";
 
 // The instruments that play the three voices of a win tune.
 struct Band {
@@ -52,11 +55,9 @@ public:
 
     void Cook() {
         const JsonValue& audio = machine.json["audio"];
-        Loop base{theme.music + "Music", {.instruments = {theme.instrument}, .semitones = theme.KeyAboveC()}};
         const JsonValue music =
             audio["MusicType"] == "Interactive" ? audio["InteractiveMusicLoopsNamePrefix"].AsText() + "1" : audio["MusicLoopId"];
-        if (music.IsText() && TextOf(music.AsText())) base = {music.AsText(), {}};
-        else if (!audio.Contains("MusicLoopId")) Add("ThemedMusic", base.tune, base.played);
+        const Loop base{music.IsText() && TextOf(music.AsText()) ? music.AsText() : StockMusic, {}};
         const std::string* text = TextOf(base.tune);
         if (!text) return; // without the shared sounds, as in a test's small project, there is nothing to vary
 
@@ -235,7 +236,7 @@ const MachineCourse soundCourse(
 
 JsonValue AudioOf(const MachineFile& machine, const MachineMode& mode) {
     const MachineTheme theme(machine);
-    JsonValue audio = JsonValue::Object({{"MusicLoopId", machine.title + "ThemedMusic"},
+    JsonValue audio = JsonValue::Object({{"MusicLoopId", StockMusic},
                                          {"WinTunesSetId", "CommonTunes"},
                                          {"PlayButtonSound", theme.reelKit + "ReelStart"},
                                          {"SpinSound", theme.reelKit + "ReelLoop"},

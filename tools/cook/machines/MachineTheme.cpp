@@ -9,7 +9,6 @@ namespace {
 using Options = List<std::string_view>;
 
 const Options Skies{"night", "moonlit", "storm", "blaze", "dawn", "magic", "none"};
-const Options Keys{"C", "Db", "D", "Eb", "E", "F", "Gb", "G", "Ab", "A", "Bb", "B"};
 
 struct FrameOption {
     std::string_view name;
@@ -72,15 +71,11 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     instrument = choose("instrument", {"piano", "accordion", "banjo", "celesta", "flute",      "guitar",   "harp",
                                        "horn",  "kalimba",   "koto",  "marimba", "organ",      "panFlute", "sax",
                                        "sitar", "steelDrum", "synth", "trumpet", "vibraphone", "xylophone"});
-    key = choose("key", Keys);
-    music = choose("music", {"cheerful", "adventure", "bazaar", "eastern", "lounge", "mystic", "saloon", "spooky"});
     featureMusic = choose("featureMusic", {"bright", "dark"});
     winTunes = choose("winTunes", {"major", "eastern"});
     reelKit = choose("reelKit", {"classic", "bubble", "drum", "electric", "glass", "metal", "wood"});
     ambience = choose("ambience", {"none", "birds", "cave", "crickets", "fire", "rain", "sea", "wind"});
 }
-
-int MachineTheme::KeyAboveC() const { return Keys.IndexOf(key); }
 
 JsonValue MachineTheme::ForArt() const {
     JsonValue theme =

@@ -7,8 +7,6 @@ namespace Com::Velquor::Cook {
 struct MachineTheme {
     explicit MachineTheme(const MachineFile& machine);
 
-    // The key of the machine's music, in semitones above C.
-    int KeyAboveC() const;
     // The part of the theme that the machine's art files read: its colours, and what it has chosen for the frame, the letters, the logo and
     // the like.
     JsonValue ForArt() const;
@@ -18,7 +16,7 @@ struct MachineTheme {
     JsonValue colors;
     std::string landscape, frame, material, lining, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
     std::string message, entrance, light, heroSide, motion, landing;
-    std::string instrument, key, music, featureMusic, winTunes, reelKit, ambience;
+    std::string instrument, featureMusic, winTunes, reelKit, ambience;
 };
 
 }

@@ -32,8 +32,8 @@ private:
     }
 };
 
-// For files with localized texts by their keys. Texts are kept in groups ("sheets"). An object or a list in a file is a group of its own,
-// all other texts are in the common one.
+// For files with localized texts by their keys. Texts are kept in groups ("sheets"). A list in a file is a group of its own, all other
+// texts are in the common one.
 class TextsStage : public Stage {
 public:
     std::vector<std::string> Endings() const override { return {".texts.jsonc"}; }
@@ -41,9 +41,7 @@ public:
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue texts = source.Json();
         for (const auto& [name, value] : texts.Members()) {
-            if (value.IsObject())
-                for (const auto& [key, text] : value.Members()) kitchen.AddText(source, text.Line(), key, text.AsText(), name);
-            else if (value.IsArray())
+            if (value.IsArray())
                 for (const auto& text : value.Items()) kitchen.AddText(source, text.Line(), text.AsText(), text.AsText(), name);
             else kitchen.AddText(source, value.Line(), name, value.AsText());
         }

@@ -31,12 +31,12 @@ class StripMaker {
 public:
     StripMaker(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set)
         : machine(machine), mode(mode), set(set), random(Digest::Crc32(machine.title + name)) {
-        AllowKeys(set, {"id", "counts", "only", "stacks", "between", "at", "length", "same", "strips"});
+        AllowKeys(set, {"id", "counts", "only", "stacks", "between", "at", "length", "same"});
         for (const char* key : {"counts", "stacks"})
             for (const auto& [symbol, value] : set[key].Members()) NumberOf(machine, symbol, value);
     }
 
-    bool IsFixed() const { return set.Contains("strips") || set["same"] == true; }
+    bool IsFixed() const { return set["same"] == true; }
 
     // Turns the strip by a random number of symbols, which doesn't change the odds. If "at" gives symbols fixed places, makes a new strip
     // instead.
@@ -47,7 +47,6 @@ public:
     }
 
     Strip Make(int reel, int leastLength) {
-        if (set.Contains("strips")) return Written(ForReel(set["strips"], reel));
         if (set.Contains("length")) leastLength = std::max(leastLength, ForReel(set["length"], reel).AsInt());
         const List<Piece> once = Pieces(reel);
         if (once.IsEmpty()) machine.json["symbols"].Fail(Format("no symbol has a count on reel {0}", reel + 1));

@@ -32,7 +32,7 @@ struct LocalizedText : Origin {
 
 // How the game loads, keeps and frees a bundle: the values of its row in the configuration. A "*.bundle.jsonc" file changes them.
 struct BundlePlan {
-    std::string storage = "Bundled", loading = "PreLoad", destruction = "Manual", priority = "Mid", cache = "Default";
+    std::string storage = "Bundled", loading = "PreLoad", destruction = "Manual";
     std::set<std::string> needs;
 };
 

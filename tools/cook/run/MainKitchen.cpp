@@ -94,11 +94,11 @@ void MainKitchen::PlanBundle(const Source& source) {
 
     BundlePlan& plan = harvest.bundles[source.id];
     const JsonValue json = source.Json();
-    CheckKeys(source, json, {"storage", "loading", "destruction", "priority", "cache"});
+    CheckKeys(source, json, {"storage", "loading", "destruction"});
     const auto read = [&](std::string_view key, std::string& field, std::initializer_list<std::string_view> allowed) {
         const JsonValue* value = json.Find(key);
         if (!value) return;
-        if (allowed.size() && std::ranges::find(allowed, value->AsText()) == allowed.end())
+        if (std::ranges::find(allowed, value->AsText()) == allowed.end())
             throw Fault(source, *value, Format("\"{0}\" is one of {1}", key, Text::Join(allowed, ", ")));
         field = value->AsText();
     };
@@ -107,8 +107,6 @@ void MainKitchen::PlanBundle(const Source& source) {
     if (plan.loading != "PreLoad") plan.storage = "Local";
     read("storage", plan.storage, {"Local", "Bundled", "CDN"});
     read("destruction", plan.destruction, {"Auto", "Manual", "Indestructible"});
-    read("priority", plan.priority, {"Low", "Mid", "High", "Highest"});
-    read("cache", plan.cache, {});
 }
 
 std::string MainKitchen::BundleOf(const std::string& folder) const {

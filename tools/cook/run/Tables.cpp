@@ -13,6 +13,7 @@ namespace {
 
 constexpr const char* ConfigVersionKey = "ConfigVersion";
 constexpr const char* TextsVersionKey = "LocalizationVersion";
+constexpr const char* BundleCacheId = "Default"; // on the player's device; all bundles share it
 
 // The kinds of asset, each with the table in which its assets are listed. If assets of several kinds have the same id in one table, the id
 // stands for the kind that comes first here.
@@ -48,6 +49,9 @@ public:
             for (const auto& entry : harvest.entries)
                 if (entry.kind == kind.kind) AddAssetRow(kind, entry);
         for (const auto& [id, plan] : harvest.bundles) AddBundleRow(id, plan);
+        Add("AssetBundleCache",
+            JsonValue::Object(
+                {{"Id", BundleCacheId}, {"Path", "bundle_caches/Default"}, {"ExpireDelayInDays", 90}, {"MaxSizeInMB", 1024}}));
 
         Add("Settings", FirstVersion(ConfigVersionKey));
         for (const auto& defaults : DefaultRows::All())
@@ -126,12 +130,9 @@ private:
                                                 {"StorageType", plan.storage},
                                                 {"LoadingType", plan.loading},
                                                 {"DestructionType", plan.destruction},
-                                                {"LoadPriority", plan.priority},
+                                                {"LoadPriority", "Mid"},
                                                 {"UnloadAllAssetsOnDestroy", true},
-                                                {"CacheId", plan.cache}}));
-        Add("AssetBundleCache",
-            JsonValue::Object(
-                {{"Id", plan.cache}, {"Path", "bundle_caches/" + plan.cache}, {"ExpireDelayInDays", 90}, {"MaxSizeInMB", 1024}}));
+                                                {"CacheId", BundleCacheId}}));
     }
 
     Harvest& harvest;

@@ -84,10 +84,9 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
 
 std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }
 
-// Fills `reply` with the entries' replies: the stored ones if the batch comes again, otherwise by running the entries. Returns false if all
-// entries had been answered before.
-bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
-    const AnsweredBatch earlier = call.HasPlayer() ? AnsweredBatches(call.Player()).Find(mark) : AnsweredBatch();
+// Fills `reply` with the entries' replies: those in `earlier` if the batch comes again, otherwise by running the entries. Returns the batch
+// with all replies, as it is to be stored.
+AnsweredBatch RunEntries(Call& call, const BatchMark& mark, const AnsweredBatch& earlier, BaseBatchResponse& reply) {
     AnsweredBatch latest{mark};
     latest.news = earlier.news;
 
@@ -107,11 +106,7 @@ bool RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
         if (!isGood) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }
-
-    if (earlier.entries.Count() >= mark.entries.Count()) return false;
-    if (!call.HasPlayer()) return true;
-    AnsweredBatches(call.Player()).Keep(std::move(latest));
-    return true;
+    return latest;
 }
 
 // Refuses a batch that comes too late. It is from before the game's latest launch, or was answered so long ago that its replies aren't
@@ -132,25 +127,18 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     return Call(core);
 }
 
-// What the NewsHooks add to the reply. A repeated batch gets the same news again, and a failed one gets none.
-JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply, bool isNew) {
-    if (!reply.IsSuccessful()) return {};
-    AnsweredBatches batches(call.Player());
-    if (const JsonValue& told = batches.Find(mark).news; !told.IsNull() || !isNew) return told;
-    OtherMembers news;
-    RunHooks(call, &NewsHook::fill, news);
-    if (news.members.IsNull()) return {};
-    AnsweredBatch answered = batches.Find(mark);
-    static_cast<BatchMark&>(answered) = mark;
-    answered.news = news.members;
-    batches.Keep(std::move(answered));
-    return std::move(news.members);
-}
-
-void AddSlices(Call& call, const BatchMark& mark, BaseBatchResponse& reply, bool isNew) {
-    const JsonValue news = NewsFor(call, mark, reply, isNew);
+// Adds what the features tell the player, and stores the batch if it has entries that weren't answered before. A repeated batch gets the
+// same news again, and a failed one gets none.
+void AddSlices(Call& call, AnsweredBatch batch, bool isNew, BaseBatchResponse& reply) {
+    if (isNew && batch.news.IsNull() && reply.IsSuccessful()) {
+        OtherMembers news;
+        RunHooks(call, &NewsHook::fill, news);
+        batch.news = std::move(news.members);
+    }
+    if (isNew) AnsweredBatches(call.Player()).Keep(batch);
     RunHooks(call, &BatchReplyHook::fill, reply);
-    for (const JsonValue::Member& member : news.Members()) reply.Slices.members.Set(member.key, member.value);
+    if (!reply.IsSuccessful()) return;
+    for (const JsonValue::Member& member : batch.news.Members()) reply.Slices.members.Set(member.key, member.value);
 }
 
 BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, const std::string& batch) {
@@ -186,11 +174,12 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
         RefuseStraggler(reply);
         return reply;
     }
-    const bool isNew = RunEntries(*call, mark, reply);
+    const AnsweredBatch earlier = call->HasPlayer() ? AnsweredBatches(call->Player()).Find(mark) : AnsweredBatch();
+    AnsweredBatch latest = RunEntries(*call, mark, earlier, reply);
     if (!call->HasPlayer()) call.emplace(NewcomerOf(core, reply));
     if (call->HasPlayer()) {
         core.SetLatestPlayerId(call->Player().Id());
-        AddSlices(*call, mark, reply, isNew);
+        AddSlices(*call, std::move(latest), earlier.entries.Count() < mark.entries.Count(), reply);
     }
     if (faults.Take({Fault::Kind::Echo}, batch, true)) reply.BatchEntries.Last() += "/changed";
     return reply;

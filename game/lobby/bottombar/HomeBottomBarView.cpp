@@ -20,18 +20,10 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     events->SetActive(!LobbyPopupQueue::IsForNewcomer());
 }
 
-void HomeBottomBarView::Resume() {
-    guests.Resume();
-    if (events->IsActive() || LobbyPopupQueue::IsForNewcomer()) return;
-    isRailDue = true;
-    Start(BringRail());
-}
-
 // Shows the column of event buttons, once the loading screen is gone. A newcomer doesn't see them until he comes back from his first
 // machine.
 Routine HomeBottomBarView::BringRail() {
     while (GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible()) co_await NextFrame{};
-    isRailDue = false;
     events->SetActive(true);
     events->Get<Animator>()->SetTrigger("Arrive");
 }
@@ -47,7 +39,7 @@ Routine HomeBottomBarView::PointToFreeCoins() {
 
 // Refreshes all buttons, as hidden ones don't notice that the bar is shown again.
 void HomeBottomBarView::OnEnable() {
-    if (std::exchange(isRailDue, false)) events->SetActive(true);
+    if (!events->IsActive() && !LobbyPopupQueue::IsForNewcomer()) Start(BringRail());
     for (const auto& button : OwnerSceneObject().GetAllInChildren<LobbyBarButton>(Search::IncludeInactive)) button->Refresh();
     if (WaitingCoins::isPlayerComing) Start(PointToFreeCoins());
 }

@@ -13,7 +13,7 @@ class HomeBottomBarView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> owner);
     void Suspend() { guests.Suspend(); }
-    void Resume();
+    void Resume() { guests.Resume(); }
 
     // Features add their buttons here, to the left or right wing, or for temporary events to the column `events`.
     ScreenGuests& Guests() { return guests; }
@@ -36,7 +36,6 @@ private:
 
     Ref<PlayerHomeView> ownerView;
     ScreenGuests guests;
-    bool isRailDue = false;
 
     Ref<SceneObject> backgroundContainer, leftWing, middle, rightWing, events;
     Ref<LobbyBarButton> profileButton;

@@ -14,19 +14,19 @@ public:
     AudioSystem() : FrameSystem(FramePhase::Animation, 2) {}
 
     void Add(AudioSource& source) {
-        if (!std::exchange(source.isListed, true)) playing.Add(&source);
+        if (!playing.Contains(&source)) playing.Add(&source);
     }
 
     void Step() override {
         for (const auto& source : playing)
             if (source) source->Advance(Clock::RealDeltaTime());
-        playing.RemoveAll([](const Ref<AudioSource>& source) { return !source || !source->isListed; });
+        playing.RemoveAll([](const Ref<AudioSource>& source) { return !source || !source->isPlaying; });
         AudioDevice::Update();
     }
 
     void Reset() override {
         for (const auto& source : playing)
-            if (source) source->isPlaying = source->isListed = false;
+            if (source) source->isPlaying = false;
         playing.Clear();
         AudioDevice::StopAll();
     }
@@ -83,18 +83,14 @@ void AudioSource::Stop() {
 
 void AudioSource::Advance(double seconds) {
     constexpr double Slack = 1e-5; // frame times don't add up exactly
-    if (isPlaying) {
-        // The voice starts here rather than in Play, so that a sound muted in the frame of its start is never heard.
-        // Looping sounds start again when a lost device is back.
-        if (!AudioDevice::Adjust(voice, Gain(), pitch) && (time == 0 || isLooping))
-            voice = AudioDevice::Start(sound, isLooping, Gain(), pitch);
-        time += seconds * pitch;
-        if (!isLooping && time + Slack >= sound->Length()) {
-            isPlaying = false;
-            voice = 0; // not stopped, as the sound's last moment may still be heard; the device then ends it by itself
-        }
-    }
-    isListed = isPlaying;
+    if (!isPlaying) return;
+    // The voice starts here rather than in Play, so that a sound muted in the frame of its start is never heard.
+    // Looping sounds start again when a lost device is back.
+    if (!AudioDevice::Adjust(voice, Gain(), pitch) && (time == 0 || isLooping)) voice = AudioDevice::Start(sound, isLooping, Gain(), pitch);
+    time += seconds * pitch;
+    if (isLooping || time + Slack < sound->Length()) return;
+    isPlaying = false;
+    voice = 0; // not stopped, as the sound's last moment may still be heard; the device then ends it by itself
 }
 
 }

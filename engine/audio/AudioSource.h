@@ -44,7 +44,7 @@ private:
     Ptr<AudioMixerGroup> group;
     double time = 0;
     std::uint64_t voice = 0;
-    bool isPlaying = false, isLooping = false, isListed = false;
+    bool isPlaying = false, isLooping = false;
 
     Ptr<Sound> sound;
     float volume = 1, pitch = 1;

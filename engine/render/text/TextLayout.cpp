@@ -1,6 +1,7 @@
 #include "engine/render/text/TextLayout.h"
 
 #include "engine/core/text/Markup.h"
+#include "engine/core/text/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/text/Font.h"
 #include "engine/render/text/TextStyle.h"
@@ -13,19 +14,7 @@ namespace {
 
 constexpr float RaisedScale = 0.6f, SmallestFontSize = 6, Tolerance = 1e-3f;
 constexpr char TagEnds[] = {'>', '<', TagStart, 0};
-constexpr char32_t SpriteCharacter = 0xfffc, BrokenCharacter = 0xfffd;
-
-char32_t TakeCharacter(std::string_view& text) {
-    const auto lead = std::uint8_t(text[0]);
-    text.remove_prefix(1);
-    if (lead < 0x80) return lead;
-    if (lead < 0xc0 || lead > 0xf4) return BrokenCharacter;
-    int more = lead >= 0xf0 ? 3 : lead >= 0xe0 ? 2 : 1;
-    char32_t character = lead & (0x3f >> more);
-    for (; more > 0 && !text.empty() && (text[0] & 0xc0) == 0x80; --more, text.remove_prefix(1))
-        character = character << 6 | (text[0] & 0x3f);
-    return more == 0 ? character : BrokenCharacter;
-}
+constexpr char32_t SpriteCharacter = 0xfffc;
 
 std::string_view Unquoted(std::string_view value) {
     return value.size() >= 2 && value.front() == '"' ? value.substr(1, value.find('"', 1) - 1) : value;
@@ -147,7 +136,9 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
     Reader reader{*this, style};
     while (!text.empty()) {
         if (text[0] != TagStart) {
-            reader.AddLetter(TakeCharacter(text));
+            std::size_t size = 0;
+            reader.AddLetter(Text::DecodeNext(text, size));
+            text.remove_prefix(size);
             continue;
         }
         const std::size_t end = text.find_first_of(TagEnds, 1);

@@ -73,12 +73,12 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
     while (!layers.IsEmpty()) json.Merge(layers.TakeLast());
     for (int i = family.Count() - 1; i >= 0; --i)
         if (const Source* file = kitchen.FindSource(family[i] + OutcomesEnding)) outcomes.Merge(file->Json());
-    // A machine's music is the tune named after it, such as "MoonLampMusic.tune", else the one named after its nearest base.
-    const std::string tuned = json["audio"].Contains("MusicLoopId")
-                                  ? ""
-                                  : family.Find([&](const std::string& name) { return kitchen.FindSource(name + "Music.tune"); });
-    if (!tuned.empty()) json.Merge(JsonValue::Object({{"audio", JsonValue::Object({{"MusicLoopId", tuned + "Music"}})}}));
-
+    // A machine's music is the tune named after it, such as "MoonLampMusic.tune", else the one named after its nearest base, else a stock
+    // piece.
+    if (JsonValue& music = json.Ensure("audio").Ensure("MusicLoopId"); music.IsNull()) {
+        const std::string tuned = family.Find([&](const std::string& name) { return kitchen.FindSource(name + "Music.tune"); });
+        music = (tuned.empty() ? "cheerful" : tuned) + "Music";
+    }
     if (JsonValue* free = json.Ensure("modes").Find("Free"))
         if (JsonValue& music = free->Ensure("audio").Ensure("MusicLoopId"); music.IsNull()) music = "featureMusic";
 

@@ -12,9 +12,6 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-// The music of a machine that has none of its own.
-constexpr const char* StockMusic = "cheerfulMusic";
-
 // The instruments that play the three voices of a win tune.
 struct Band {
     std::string_view lead, chords, sparkle;
@@ -55,9 +52,8 @@ public:
 
     void Cook() {
         const JsonValue& audio = machine.json["audio"];
-        const JsonValue music =
-            audio["MusicType"] == "Interactive" ? audio["InteractiveMusicLoopsNamePrefix"].AsText() + "1" : audio["MusicLoopId"];
-        const Loop base{music.IsText() && TextOf(music.AsText()) ? music.AsText() : StockMusic, {}};
+        const bool isInteractive = audio["MusicType"] == "Interactive";
+        const Loop base{isInteractive ? audio["InteractiveMusicLoopsNamePrefix"].AsText() + "1" : audio["MusicLoopId"].AsText(), {}};
         const std::string* text = TextOf(base.tune);
         if (!text) return; // without the shared sounds, as in a test's small project, there is nothing to vary
 
@@ -236,8 +232,7 @@ const MachineCourse soundCourse(
 
 JsonValue AudioOf(const MachineFile& machine, const MachineMode& mode) {
     const MachineTheme theme(machine);
-    JsonValue audio = JsonValue::Object({{"MusicLoopId", StockMusic},
-                                         {"WinTunesSetId", "CommonTunes"},
+    JsonValue audio = JsonValue::Object({{"WinTunesSetId", "CommonTunes"},
                                          {"PlayButtonSound", theme.reelKit + "ReelStart"},
                                          {"SpinSound", theme.reelKit + "ReelLoop"},
                                          {"StopSounds", StopSounds(theme.reelKit, mode.rows.Count())}});

@@ -35,12 +35,6 @@ public:
         progressivesLayout->SetParentAndResetTransform(mode == MachineMode::Free ? freeProgressivesContainer : baseProgressivesContainer);
     }
 
-    // Before the free spins start, shows the message about the chips.
-    void OnFreeGamesSequenceComplete() override {
-        if (IsResuming()) Base::OnFreeGamesSequenceComplete();
-        else featureInfoSequence->StartSequence(this, 0);
-    }
-
     // Tells the rest of the game that a jackpot was won. If the spin has chips that must first fly to their counter,
     // `OnCollectionCompleted` does so afterwards.
     void DispatchJackpotWonEvent() override {
@@ -58,21 +52,18 @@ protected:
         const auto data = Data<NeonStripSlotDataSTO>();
         return data ? data->NumberOfChips : 0;
     }
-    bool ShouldCollect() const override { return ShownCount() < CollectedCount(); }
     void OnCollectionCompleted(Delegate<void()> done) override {
-        ShowCounter();
         if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
-        done();
+        Base::OnCollectionCompleted(std::move(done));
     }
 
 private:
     ReelSets sets{*this};
 
     Ref<SceneObject> baseMachine, freeMachine, freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
-    Ref<BaseSlotGameUISequenceView> featureInfoSequence;
 
     FIELDS(NeonStripMachineView, CollectingMachineView, baseMachine, freeMachine, freeReelsContainer, baseProgressivesContainer,
-           freeProgressivesContainer, progressivesLayout, featureInfoSequence)
+           freeProgressivesContainer, progressivesLayout)
 };
 
 COMPONENT(NeonStripMachineView)

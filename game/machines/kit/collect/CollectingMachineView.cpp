@@ -20,10 +20,19 @@ int CollectingMachineView::CollectedCount() const {
     return data ? data->NumberOfGoldenSymbols : 0;
 }
 
-bool CollectingMachineView::ShouldCollect() const {
-    const std::string collected = OwnSetting(collectedSymbolSetting);
-    return IsInFreeGame() &&
-           Data<TransferSlotDataSTO>()->TransferSymbolsInfo.Any([&](const auto& info) { return info && info->Id == collected; });
+void CollectingMachineView::OnFreeGamesSequenceComplete() {
+    if (IsResuming() || !featureInfoSequence) Base::OnFreeGamesSequenceComplete();
+    else featureInfoSequence->StartSequence(this, 0);
+}
+
+void CollectingMachineView::OnFreeGameEnded() {
+    if (collectionContainer) collectionContainer->SetActive(false);
+    Base::OnFreeGameEnded();
+}
+
+void CollectingMachineView::OnCollectionCompleted(Delegate<void()> done) {
+    ShowCounter();
+    done();
 }
 
 void CollectingMachineView::PreOnAllReelsStopped() {

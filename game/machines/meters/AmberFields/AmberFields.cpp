@@ -2,9 +2,9 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/meters/AmberFields/AmberFieldsSettings.h"
 #include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
-#include "game/machines/meters/gathering/GatheringMachineView.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::AmberFields {
@@ -91,7 +91,7 @@ private:
 };
 
 // The more wreath symbols the free game collects, the fewer low-paying symbols are left on its reels.
-class AmberFieldsMachineView : public GatheringMachineView {
+class AmberFieldsMachineView : public CollectingMachineView {
 public:
     void PreOnAllReelsStopped() override {
         AnimateSpecialSymbols();
@@ -182,7 +182,7 @@ private:
 
     Ref<AmberFieldsSymbolRemovalSequence> symbolRemovalSequence;
 
-    FIELDS(AmberFieldsMachineView, GatheringMachineView, symbolRemovalSequence)
+    FIELDS(AmberFieldsMachineView, CollectingMachineView, symbolRemovalSequence)
 };
 
 COMPONENT(AmberFieldsSymbolRemovalSequence)

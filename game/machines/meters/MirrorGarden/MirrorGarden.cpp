@@ -1,7 +1,7 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/meters/MirrorGarden/MirrorGardenSettings.h"
 #include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
-#include "game/machines/meters/gathering/GatheringMachineView.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::MirrorGarden {
@@ -26,7 +26,7 @@ protected:
 MACHINE(MirrorGarden, MirrorGardenFreeGameLogicController)
 
 // The free game collects mirrors. With certain numbers of them, it wins a jackpot.
-class MirrorGardenMachineView : public GatheringMachineView {
+class MirrorGardenMachineView : public CollectingMachineView {
 public:
     void PreOnAllReelsStopped() override {
         if (!ShouldCollect()) TriggerScatterAnimationIfApplicable(*this, Reels());
@@ -44,7 +44,7 @@ protected:
         Base::OnCollectionCompleted(std::move(done));
     }
 
-    FIELDS(MirrorGardenMachineView, GatheringMachineView)
+    FIELDS(MirrorGardenMachineView, CollectingMachineView)
 };
 
 // A symbol that may have an animated background, which shows only while the symbol is animated.
@@ -66,29 +66,8 @@ private:
     FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
 };
 
-// Counts up and celebrates a jackpot of the free game only once, although `RackWinnings` may be called several times for the same spin.
-class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    void OnNewSpin() override {
-        isJpBannerShown = false;
-        Base::OnNewSpin();
-    }
-
-protected:
-    void RackWinnings() override {
-        if (isJpBannerShown) return;
-        Base::RackWinnings();
-        isJpBannerShown = parentMachineView->IsInFreeGame() && parentMachineView->HasJackpotWins();
-    }
-
-private:
-    bool isJpBannerShown = false;
-
-    FIELDS(MirrorGardenResultsRenderer, BaseSlotSymbolsResultRenderer)
-};
-
 COMPONENT(MirrorGardenMachineView)
 COMPONENT(MirrorGardenReelSymbolView)
-COMPONENT(MirrorGardenResultsRenderer)
+PLAIN_VIEW(MirrorGardenResultsRenderer, BaseSlotSymbolsResultRenderer)
 
 }

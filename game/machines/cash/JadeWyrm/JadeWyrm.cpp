@@ -81,8 +81,12 @@ public:
 
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
-        // The base function may have found scrolls that were won in earlier spins. These need no pause.
-        hasWonScroll = false;
+        for (int col = 0; mode == MachineMode::Free && col < Buckets; ++col) ShowMissing(col);
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        if (IsInFreeGame()) hasWonScroll |= ShowMissing(reel->ReelNumber());
+        Base::OnReelStopped(std::move(reel));
     }
 
     void PreOnAllReelsStopped() override {
@@ -92,11 +96,6 @@ public:
 
 protected:
     void HideReward(int col) override { mysteryRewardAnimators[col]->RollUp(); }
-
-    void OnValuesHeld(int col) override {
-        const auto reel = ReelAt(col);
-        hasWonScroll |= mysteryRewardAnimators[col]->ShowMissing(reel->NumberOfDisplayedSymbols() - reel->Covers().Views().Count());
-    }
 
     // Collects the pearls reel by reel, from the bottom up. Those with a jackpot come last.
     Routine FillBuckets(List<Cell> cells) override {
@@ -143,6 +142,10 @@ protected:
 private:
     static constexpr float WonSeconds = 0.8f, PearlSeconds = 0.14f, JackpotSeconds = 0.5f, TipSeconds = 0.6f, PurseSeconds = 0.2f,
                            LookSeconds = 0.5f;
+
+    bool ShowMissing(int col) {
+        return mysteryRewardAnimators[col]->ShowMissing(ReelAt(col)->NumberOfDisplayedSymbols() - State()[col].TransferSymbolsList.Count());
+    }
 
     // Lets a copy of `effect` fly, as several may be on their way at once.
     void Send(const Ptr<Template>& effect, const SceneObject& from, const SceneObject& to, Delegate<void()> arrive) {

@@ -28,7 +28,6 @@ void BucketMachineView::ShowMode(MachineMode mode) {
         if (isFreeGame) ReelAt(col)->DimSymbols();
     }
     gathered->Show(isFreeGame ? WorthOf(CellsToCollect()) : 0);
-    for (int col = 0; isFreeGame && col < Buckets; ++col) OnValuesHeld(col);
 }
 
 // Shows the money that stays on the reels at the chosen bet. Money that has landed at another bet is hidden, as each bet has its own.
@@ -50,7 +49,7 @@ void BucketMachineView::OnBettingChanged() {
 }
 
 void BucketMachineView::StartSpin() {
-    jackpotsBefore = IsInFreeGame() ? WonJackpots() : List<Cell>();
+    jackpotsBefore = IsInFreeGame() ? JackpotsIn(CellsToCollect()) : List<Cell>();
     for (int col = 0; col < Buckets; ++col) {
         collectionBuckets[col]->Empty();
         const auto reel = ReelAt(col);
@@ -68,45 +67,44 @@ void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
     reel->HoldValues(true);
     if (!wasFull && reel->IsFull()) // every row holds money now, so all of it glows together
         for (const auto& value : reel->Covers().Views()) Cast<CashSymbolView>(value)->Hold();
-    if (IsInFreeGame()) OnValuesHeld(reel->ReelNumber());
     Base::OnReelStopped(std::move(reelView));
 }
 
 // Announces the jackpots that this spin has won. A jackpot symbol wins as soon as it lands in the free game. In the base game, it wins when
 // there is money in every row of its reel.
 void BucketMachineView::PreOnAllReelsStopped() {
-    const List<Cell> won = WonJackpots().Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
-    if (won.IsEmpty()) return ProceedToCollection();
+    const List<Cell> cells = CellsToCollect();
+    const List<Cell> won = JackpotsIn(cells).Where([this](Cell cell) { return !jackpotsBefore.Contains(cell); });
+    if (won.IsEmpty()) return ProceedToCollection(cells);
     const auto isWon = [&](const PoolRow& row) {
         return won.Any(
             [&](Cell cell) { return MiscUtils::TryParseEnum<JackpotTypeEnum>(State().At(cell)->Jackpot) == row->JackpotTypeEnum(); });
     };
     const std::string words = CallOut(JackpotsOf(*this).Where(isWon), true);
-    const auto done = Hold("the call of a jackpot", {this, &BucketMachineView::ProceedToCollection});
+    const auto done = Hold("the call of a jackpot", {this, [=, this] { ProceedToCollection(cells); }});
     const Ref<SceneObject> sum = IsInFreeGame() ? &gathered->OwnerSceneObject() : nullptr;
     CallAfter(LookSeconds, {this, [=, this] { CallOutView::Of(*this)->Tell(words + "!", done, sum); }});
 }
 
-List<Cell> BucketMachineView::WonJackpots() const {
-    return CellsToCollect().Where([this](Cell cell) { return !State().At(cell)->Jackpot.empty(); });
+List<Cell> BucketMachineView::JackpotsIn(const List<Cell>& cells) const {
+    return cells.Where([this](Cell cell) { return !State().At(cell)->Jackpot.empty(); });
 }
 
-void BucketMachineView::ProceedToCollection() {
+void BucketMachineView::ProceedToCollection(const List<Cell>& cells) {
     const BucketReels state = State();
     bool hasTabMoved = false;
     if (IsInFreeGame()) {
-        gathered->Show(WorthOf(CellsToCollect()));
+        gathered->Show(WorthOf(cells));
         // The free game collects its money after the last spin, or earlier if all reels are full.
         if (Data()->NumberOfFreeSpins > 0 && !state.AreAllFull()) return Base::PreOnAllReelsStopped();
     } else {
         for (int col = 0; col < Buckets; ++col)
             if (!state.IsFull(col)) hasTabMoved |= stickyBufferCounters[col]->Show(state[col].NumOfSpins);
     }
-    const bool collects = !CellsToCollect().IsEmpty();
-    if (!hasTabMoved && !collects) return Base::PreOnAllReelsStopped();
+    if (!hasTabMoved && cells.IsEmpty()) return Base::PreOnAllReelsStopped();
     const Delegate<void()> goOn = Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }});
-    if (collects) Start(Collect(goOn));
-    else CallAfter(SpinsLeftTab::SlideSeconds, goOn);
+    if (cells.IsEmpty()) CallAfter(SpinsLeftTab::SlideSeconds, goOn);
+    else Start(Collect(cells, goOn));
 }
 
 List<Cell> BucketMachineView::CellsToCollect() const {
@@ -124,9 +122,8 @@ std::int64_t BucketMachineView::WorthOf(const List<Cell>& cells) const {
     return worth;
 }
 
-Routine BucketMachineView::Collect(Delegate<void()> done) {
+Routine BucketMachineView::Collect(List<Cell> cells, Delegate<void()> done) {
     isCollecting = true;
-    const List<Cell> cells = CellsToCollect();
     // If money fills all reels, the free game ends early. A message says so before the money is collected.
     const bool isCalled = IsInFreeGame() && State().AreAllFull();
     if (isCalled) {

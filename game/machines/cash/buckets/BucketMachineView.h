@@ -33,9 +33,6 @@ protected:
     // Override it to collect the extra reward that a full reel has in the free game. Called after the reel's last value was collected.
     virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
-    // Override it to show in how many more cells the reel needs money to be full. Called in the free game when the reel has stopped, and
-    // after a resume.
-    virtual void OnValuesHeld(int /*col*/) {}
 
     // The money on the reels is collected in two steps. `FillBuckets` moves it to the buckets below the reels, and must call `TakeValue`
     // for each value. `EmptyBuckets` moves it on to the win meter, and must call `Pour` and `ReceiveCoins` for each bucket.
@@ -59,10 +56,11 @@ protected:
 
 private:
     void ShowValues();
-    List<Cell> WonJackpots() const;
-    void ProceedToCollection();
+    // The cells whose money is paid after this spin, or in the free game at its end.
     List<Cell> CellsToCollect() const;
-    Routine Collect(Delegate<void()> done);
+    List<Cell> JackpotsIn(const List<Cell>& cells) const;
+    void ProceedToCollection(const List<Cell>& cells);
+    Routine Collect(List<Cell> cells, Delegate<void()> done);
     void EnlargeValues();
     void Burst(const SceneObject& place, std::int64_t coins);
     std::int64_t WorthOf(const List<Cell>& cells) const;

@@ -34,16 +34,10 @@ bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
     return data && data->RandomFeature && begunFeature != data;
 }
 
-// Analytics should list the random feature's free spins as "Random Feature", but not the spin that has won them. `Base::OnAllReelsStopped`
-// records that spin, so `shouldLogRandomFeature` is set only afterwards.
-void CaravanTroveMachineView::OnAllReelsStopped() {
-    const bool hasWonRandomFeature = ShouldStartRandomFeature();
-    Base::OnAllReelsStopped();
-    shouldLogRandomFeature |= hasWonRandomFeature;
-}
-
+// Lists the free spins and bonus spins that a random feature has won as "Random Feature", but not the spin that has won them.
 void CaravanTroveMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    Base::RecordSpinResultAnalytics(shouldLogRandomFeature ? "Random Feature" : featureGameType);
+    const bool isOfFeature = !IsInStandardGame() && BaseGameLogicController()->Data<CaravanTroveSlotDataSTO>()->RandomFeature;
+    Base::RecordSpinResultAnalytics(isOfFeature ? "Random Feature" : featureGameType);
 }
 
 void CaravanTroveMachineView::OnResultRenderCompleted() {
@@ -112,11 +106,6 @@ Ref<CaravanTroveReelSymbolView> CaravanTroveMachineView::Crystal(Cell cell) cons
 void CaravanTroveMachineView::ShowMode(MachineMode mode) {
     Base::ShowMode(mode);
     if (mode != MachineMode::Base) RefreshMeter();
-}
-
-void CaravanTroveMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    shouldLogRandomFeature = false;
 }
 
 void CaravanTroveMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {

@@ -49,10 +49,8 @@ public:
     bool IsValidComponent() override;
 
     std::string IncrementLoopId() const override;
-    void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void ShowMode(MachineMode mode) override;
-    void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
@@ -77,7 +75,6 @@ protected:
 
 private:
     Counter collected, multiplier;
-    bool shouldLogRandomFeature = false;
     Ptr<const BaseSlotDataSTO> begunFeature; // the reply whose random feature was started last, so that it doesn't start twice
 
     Ref<Label> collectedText, multiplierText;

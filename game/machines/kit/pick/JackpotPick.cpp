@@ -75,7 +75,6 @@ void PickTally::Count(int number) {
 }
 
 void JackpotPick::Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done) {
-    hasWonTier = hasWinner;
     Hide();
     secondaryText->Get<Label>()->SetText(GetLocalizedString("PickOn"));
     prizes->LightsOff();
@@ -91,7 +90,7 @@ List<std::int64_t> JackpotPick::Stakes() const {
     List<std::int64_t> stakes = previousProgressiveValues;
     const List<std::int64_t> now = prizes->Values();
     for (int slot = 0; slot < stakes.Count(); ++slot) stakes[slot] = std::max(stakes[slot], now.At(slot));
-    const auto won = hasWonTier ? OwnerMachine()->WonProgressivesDataVo() : nullptr;
+    const auto won = OwnerMachine()->WonProgressivesDataVo();
     const int slot = won ? prizes->SlotOf(won->JackpotTypeEnum()) : -1;
     if (stakes.HasIndex(slot) && OwnerMachine()->HasJackpotWins()) stakes[slot] = OwnerMachine()->JackpotWinnings();
     return stakes;

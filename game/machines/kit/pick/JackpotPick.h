@@ -74,7 +74,6 @@ public:
     // Plays the whole game, from the intro to the outro. Until `done` is called, the caller must hold the machine, with `Waits::ForPlayer`.
     // The machine's music plays again by then.
     void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
-    bool HasWinner() const { return hasWonTier; }
     // `Appear` shows the board, and `Leave` hides it. Only a `PickSequenceView` calls them.
     void Appear();
     void Leave() { featureViewAnimator->SetBool("IsVisible", false); }
@@ -91,7 +90,6 @@ private:
     void EndFeatureGame(const Delegate<void()>& done);
 
     List<std::int64_t> previousProgressiveValues;
-    bool hasWonTier = false;
 
     Ref<Animator> featureViewAnimator;
     Ref<JackpotRow> prizes;

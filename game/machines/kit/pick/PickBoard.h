@@ -39,6 +39,7 @@ public:
     // Begins a new game: lays out new tiles, which will show `reveals`. When all of these are shown, or no tile is left, the winning tiles
     // are animated (unless `hasWinner` is false), and then `done` is called. The board may still be hidden.
     void Open(List<std::string> reveals, Delegate<void()> done, bool hasWinner = true);
+    bool HasWinner() const { return isWon; }
     const List<Ref<PickTile>>& Tiles() const { return tiles; }
 
     // `revealSoundId` is played for each tile that the player turns over. `endSoundId` is played after the last one, and again each time he

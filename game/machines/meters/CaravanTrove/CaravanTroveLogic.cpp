@@ -29,17 +29,6 @@ void CaravanTroveBaseGameLogicController::DetectFreeSpins() {
     if (Data<CaravanTroveSlotDataSTO>()->WonFreeGame) BaseGameLogicController::DetectFreeSpins();
 }
 
-void CaravanTroveFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
-    BaseFreeGameLogicController::NewGameReadyToStart(playerBetMultiplier);
-    currentTotalWildValue =
-        Saturate::Multiply(std::int64_t(GameSettings().CaravanTroveFreeGameStartingBetMultiplier()), playerBetMultiplier);
-}
-
-void CaravanTroveFreeGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) {
-    BaseFreeGameLogicController::SetResumeSTO(sto);
-    currentTotalWildValue = Data<CaravanTroveSlotDataSTO>()->TotalWildValue;
-}
-
 void CaravanTroveFreeGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) {
     BaseFreeGameLogicController::SetCurrentSpinData(std::move(spinData));
     wildValues.Clear();
@@ -84,23 +73,13 @@ SlotPayResults CaravanTroveFreeGameLogicController::ProcessResult() {
         }
     std::ranges::sort(lastSpinCollectedWilds, {}, &CollectedWild::cell);
     const std::int64_t collected = LastSpinNewWildValue();
-    currentTotalWildValue = Saturate::Add(currentTotalWildValue, collected);
     if (collected > 0) DispatchCollected("CaravanTroveEvent.OnTotalWildValueChanged", this, collected);
     return results;
 }
 
 void CaravanTroveBonusGameLogicController::NewGameReadyToStart() {
     BaseBonusGameLogicController::NewGameReadyToStart();
-    totalNumberOfGoldCrystals = 0;
     isCrystalsRewardCounted = false;
-    totalWildsValue = Cast<CaravanTroveFreeGameLogicController>(FreeGameLogicController())->CurrentTotalWildValue();
-}
-
-void CaravanTroveBonusGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) {
-    BaseBonusGameLogicController::SetResumeSTO(sto);
-    const auto data = Data<CaravanTroveSlotDataSTO>();
-    totalWildsValue = data->TotalWildValue;
-    totalNumberOfGoldCrystals = data->TotalNumberOfGoldCrystals;
 }
 
 void CaravanTroveBonusGameLogicController::Replace(Shown& shown) const {
@@ -110,7 +89,6 @@ void CaravanTroveBonusGameLogicController::Replace(Shown& shown) const {
 SlotPayResults CaravanTroveBonusGameLogicController::ProcessResult() {
     lastSpinCrystals = CellsShowing(GameSettings().CaravanTroveWildCrystalSymbolId());
     const int landed = lastSpinCrystals.Count();
-    totalNumberOfGoldCrystals += landed;
     if (landed > 0) DispatchCollected(MachineEvents::OnGoldCrystalWinChanged, this, landed);
     return BaseBonusGameLogicController::ProcessResult();
 }

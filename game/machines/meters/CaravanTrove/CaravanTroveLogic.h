@@ -25,13 +25,11 @@ public:
 
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
-    std::int64_t CurrentTotalWildValue() const { return currentTotalWildValue; }
+    std::int64_t CurrentTotalWildValue() const { return Data<CaravanTroveSlotDataSTO>()->TotalWildValue; }
     // The wilds that were part of the last spin's wins. Sorted by reel, and on a reel from the top.
     const List<CollectedWild>& LastSpinCollectedWilds() const { return lastSpinCollectedWilds; }
     std::int64_t LastSpinNewWildValue() const;
 
-    void NewGameReadyToStart(std::int64_t playerBetMultiplier) override;
-    void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override;
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
     SlotPayResults ProcessResult() override;
 
@@ -42,7 +40,6 @@ private:
     std::int64_t GetWildValue(int reel, int stripIndex) const;
 
     List<List<std::int64_t>> wildValues;
-    std::int64_t currentTotalWildValue = 0;
     List<CollectedWild> lastSpinCollectedWilds;
 };
 
@@ -52,8 +49,8 @@ class CaravanTroveBonusGameLogicController : public BaseBonusGameLogicController
 public:
     using BaseBonusGameLogicController::BaseBonusGameLogicController;
 
-    std::int64_t TotalWildsValue() const { return totalWildsValue; }
-    int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
+    std::int64_t TotalWildsValue() const { return Data<CaravanTroveSlotDataSTO>()->TotalWildValue; }
+    int TotalNumberOfGoldCrystals() const { return Data<CaravanTroveSlotDataSTO>()->TotalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
     // The coins of the crystal balls, until the winnings include them: after the closing message, or at once in a battle.
     std::int64_t CrystalsReward() const;
@@ -61,7 +58,6 @@ public:
     void CountCrystalsReward() { isCrystalsRewardCounted = true; }
 
     void NewGameReadyToStart() override;
-    void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override;
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
@@ -76,8 +72,6 @@ protected:
     WinTotals GetWinsForValidation() const override;
 
 private:
-    std::int64_t totalWildsValue = 0;
-    int totalNumberOfGoldCrystals = 0;
     bool isCrystalsRewardCounted = false;
     List<Cell> lastSpinCrystals;
 };

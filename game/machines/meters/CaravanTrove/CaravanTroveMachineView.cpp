@@ -96,7 +96,7 @@ void CaravanTroveMachineView::CollectGoldCrystal(int count) {
 void CaravanTroveMachineView::RefreshMeter() {
     collected.Set(IsInBonusGame() ? BonusLogic().TotalWildsValue() : FreeLogic().CurrentTotalWildValue());
     multiplier.Clear();
-    if (const int crystals = BonusLogic().TotalNumberOfGoldCrystals(); IsInBonusGame() && crystals > 0) multiplier.Set(crystals);
+    if (IsInBonusGame() && BonusLogic().TotalNumberOfGoldCrystals() > 0) multiplier.Set(BonusLogic().TotalNumberOfGoldCrystals());
 }
 
 Ref<CaravanTroveReelSymbolView> CaravanTroveMachineView::Crystal(Cell cell) const {

@@ -40,11 +40,6 @@ public:
     static constexpr int ExtraSpinSounds = 3;
     static constexpr float ExtraSpinSeconds = 0.6f;
 
-    void StartSpin() override {
-        numberOfCollectedAcc = 0;
-        Base::StartSpin();
-    }
-
     void ShowMode(MachineMode mode) override {
         Base::ShowMode(mode);
         if (mode == MachineMode::Free) efsMeterView->Refresh(this);
@@ -54,9 +49,6 @@ public:
     std::string EFSSymbolId() const {
         return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
     }
-    // Counts the reels of this spin that have stopped with a rose, the symbol that the machine collects. Call it once for each of them; it
-    // returns the number so far.
-    int CountCollectingReel() { return ++numberOfCollectedAcc; }
 
 protected:
     Pays BonusGamePays() const override { return PaysOf<KingTouchBonusGamePayVO>(); }
@@ -131,8 +123,6 @@ private:
         steps.AppendCallback({this, [=] { AudioUtils::PlayAudioClip(GameSettings().KingTouchTrailEFSLandSoundIdPrefix() + ending); }});
     }
 
-    int numberOfCollectedAcc = 0;
-
     Ref<SceneObject> baseMachineFit, freeMachineFit, freeGameReelsContainer;
     Ref<KingTouchEFSMeterView> efsMeterView;
 
@@ -155,12 +145,14 @@ class KingTouchReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {
         KingTouchMachineView& machine = *Cast<KingTouchMachineView>(OwnerMachineView());
-        const auto has = [&](const std::string& id) { return ActiveController()->NumberOfSymbolInLastSpin(id, ReelNumber()) > 0; };
-        if (has(machine.EFSSymbolId()))
+        const auto has = [&](const std::string& id, int reel) { return ActiveController()->NumberOfSymbolInLastSpin(id, reel) > 0; };
+        if (has(machine.EFSSymbolId(), ReelNumber()))
             AudioUtils::PlayAudioClip(GameSettings().KingTouchAttentionEFSSoundIdPrefix() + ToText(ReelNumber() - machine.UseBonusReels()));
-        if (has(machine.Logic().CollectSymbolId()))
-            AudioUtils::PlayAudioClip(GameSettings().KingTouchAttentionAccSoundIdPrefix() +
-                                      ToText(std::min(machine.CountCollectingReel(), 5)));
+        if (const std::string rose = machine.Logic().CollectSymbolId(); has(rose, ReelNumber())) {
+            int reelsWithRoses = 0;
+            for (int reel = 0; reel <= ReelNumber(); ++reel) reelsWithRoses += has(rose, reel);
+            AudioUtils::PlayAudioClip(GameSettings().KingTouchAttentionAccSoundIdPrefix() + ToText(std::min(reelsWithRoses, 5)));
+        }
         Base::StartBounceSequence();
     }
 

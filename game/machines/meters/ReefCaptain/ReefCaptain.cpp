@@ -50,7 +50,7 @@ public:
 
     void StartSpin() override {
         Base::StartSpin();
-        if (IsInStandardGame()) ShowSpins(BaseLogic()->RequestedSpin());
+        if (IsInStandardGame()) ShowSpins(BaseLogic()->NextSpin());
         else RefreshSpinCounterText();
         ToggleStuckWildAnimations(true);
         spinsCounter->SetTrigger("Accumulation");
@@ -193,7 +193,7 @@ private:
     // Shows a banner as the first wild spin starts. In wild spins, all marked cells turn wild.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
-                                            : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());
+                                            : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->NextSpin());
         if (!isFirst) return;
         wildSpinsBannerText->SetText(GetLocalizedString(IsInFreeGame() ? "ReefCaptainWildSpins" : "ReefCaptainWildSpin"));
         wildSpinsBannerAnimator->OwnerSceneObject().SetActive(true);

@@ -20,21 +20,16 @@ public:
     static bool IsWildSpin(int spin) { return spin == GameSettings().ReefCaptainBaseGameNumberOfSpins(); }
     bool IsWildSpin() const { return IsWildSpin(CurrentState()->BGSpin); }
 
-    // The number of the latest spin in its voyage, which is a series of paid spins: 1 is the first. It is known before the reply arrives.
-    int RequestedSpin() const { return requestedSpin; }
-    void RequestSpin() override {
-        requestedSpin = CurrentState()->BGSpin + 1;
-        if (requestedSpin > GameSettings().ReefCaptainBaseGameNumberOfSpins()) requestedSpin = 1;
-        SideBetLogic::RequestSpin();
+    // The number that the next spin has in its voyage, which is a series of paid spins: 1 is the first.
+    int NextSpin() const {
+        const int next = CurrentState()->BGSpin + 1;
+        return next > GameSettings().ReefCaptainBaseGameNumberOfSpins() ? 1 : next;
     }
 
 protected:
     void Replace(Shown& shown) const override {
         if (!shown.IsDrawn() && IsWildSpin()) shown.Cells(CurrentState()->BGStucks, GameSettings().ReefCaptainWildMultiplierSymbolId());
     }
-
-private:
-    int requestedSpin = 0;
 };
 
 // The logic of the free game, which has two parts. In the first spins, wheel symbols that land become wilds and stay until the end. In the

@@ -68,7 +68,9 @@ public:
     // Shows the mode's reels. The base game comes back with as many rows as its last spin had.
     void ShowMode(MachineMode mode) override {
         const bool isFreeGame = mode == MachineMode::Free;
-        SetReelsConfig(isFreeGame, !isFreeGame ? baseRows : IsResuming() ? Data<Record>()->CurrentNumRows : Record::FewestRows);
+        SetReelsConfig(isFreeGame, !isFreeGame    ? BaseGameLogicController()->NumberOfRowsInReel(0)
+                                   : IsResuming() ? Data<Record>()->CurrentNumRows
+                                                  : Record::FewestRows);
         zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
     }
 
@@ -135,7 +137,6 @@ private:
 
     void SetReelsConfig(bool isFreeGame, int rows) {
         rows = std::clamp(rows, Record::FewestRows, isFreeGame ? Record::MostRows : Record::MostBaseRows);
-        if (!isFreeGame) baseRows = rows;
         const ReelViews before = Reels();
         sets.Use((isFreeGame ? "Free" : "Base") + ToText(rows - Record::FewestRows));
         CarrySpinOver(*this, before);
@@ -184,7 +185,6 @@ private:
     }
 
     ReelSets sets{*this};
-    int baseRows = Record::FewestRows;
 
     // A layout for each number of rows, from the fewest. Each has a child `reelParent`.
     List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;

@@ -54,23 +54,20 @@ MACHINE(VelvetDiva, VelvetDivaBaseGameLogicController, VelvetDivaFreeGameLogicCo
 class VelvetDivaReelView : public BaseReelView {
 public:
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override {
-        isIdleFace = index < 0;
         Base::SetReelDisplayedSymbols(index, symbolsSet);
-        isIdleFace = false;
+        if (index >= 0) return;
+        for (int i = 0; i < CurrentDisplayedSymbolsList().Count(); ++i)
+            if (Cast<CashSymbolView>(CurrentDisplayedSymbolsList()[i])) SwapSymbol(i, "VD_Rose", true);
     }
 
 protected:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
         const std::int64_t value = GameSettings().VelvetDivaCoinsDict().Get(std::string(symbolId));
-        if (isIdleFace && value > 0) return Base::GetViewFromThePool("VD_Rose", symbolIndex, forSymbolSwap);
         const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
         if (const auto coin = Cast<CashSymbolView>(view); coin && value > 0)
             coin->SetValue(std::to_string(Saturate::Multiply(value, ActiveController()->CurrentSpinBetMultiplier())));
         return view;
     }
-
-private:
-    bool isIdleFace = false;
 
     FIELDS(VelvetDivaReelView, BaseReelView)
 };

@@ -26,14 +26,12 @@ std::string BucketReelView::AnyOrdinarySymbolId() const {
 }
 
 void BucketReelView::SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) {
-    isIdleFace = index < 0 && symbolsSet.IsEmpty();
     Base::SetReelDisplayedSymbols(index, symbolsSet);
-    isIdleFace = false;
+    if (index < 0 && symbolsSet.IsEmpty()) HideLooseMoney();
 }
 
 Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
-    const bool isHidden = isIdleFace && symbolId == MoneySymbolId();
-    const auto view = Base::GetViewFromThePool(isHidden ? AnyOrdinarySymbolId() : std::string(symbolId), symbolIndex, forSymbolSwap);
+    const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
     const auto money = Cast<CashSymbolView>(view);
     if (money && !forSymbolSwap) {
         const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});

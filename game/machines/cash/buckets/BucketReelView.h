@@ -29,7 +29,7 @@ public:
     void HoldValues(bool areLanding);
     // Puts money that won't stay for the next spin among the reel's other symbols, so that it rolls away with them.
     void ReleaseValues();
-    // Shows ordinary symbols in place of money that has landed at another bet, as it doesn't count at the chosen one. Money that stays on
+    // Shows ordinary symbols in place of money that no spin has landed at the chosen bet, as it doesn't count there. Money that stays on
     // the reel for more spins (`HoldValues`) isn't changed.
     void HideLooseMoney();
 
@@ -40,8 +40,6 @@ private:
     std::string MoneySymbolId() const { return OwnerMachineView()->OwnSetting("LightningSymbolId"); }
     std::string AnyOrdinarySymbolId() const;
     void PlayLandingSounds();
-
-    bool isIdleFace = false;
 
     // A money symbol that rolls past without landing shows a random one of these values, drawn by their weights.
     Values::Fillers fillerValues;

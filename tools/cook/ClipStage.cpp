@@ -16,7 +16,7 @@ public:
                 Clip().ReadJson(json);
                 kitchen.AddEntry(source, json.Line(), Clip::Kind, id, json.ToText());
             } catch (const JsonError& error) {
-                kitchen.Report(Fault(source, json, "\"" + id + "\": " + error.problem));
+                kitchen.Report(Fault(source, json.Line(), "\"" + id + "\": " + error.problem));
             }
         }
     }

@@ -18,13 +18,10 @@ JsonValue Source::Json() const { return JsonValue::ParseFile(bytes, path); }
 Fault::Fault(const Source& source, int line, std::string_view message)
     : std::runtime_error(Format("{0}:{1}: {2}", source.path, std::max(line, 1), message)) {}
 
-Fault::Fault(const Source& source, const JsonValue& where, std::string_view message) : Fault(source, where.Line(), message) {}
-
-void CheckKeys(const Source& source, const JsonValue& object, std::initializer_list<std::string_view> known) {
-    if (!object.IsObject()) throw Fault(source, object, "an object is expected");
+void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known) {
     for (const auto& [key, value] : object.Members())
         if (std::ranges::find(known, key) == known.end())
-            throw Fault(source, value, Format("unknown key \"{0}\"; known are {1}", key, Text::Join(known, ", ")));
+            value.Fail(Format("unknown key \"{0}\"; known are {1}", key, Text::Join(known, ", ")));
 }
 
 std::string RowText(const JsonValue& value) {

@@ -37,12 +37,11 @@ struct Source {
 class Fault : public std::runtime_error {
 public:
     Fault(const Source& source, int line, std::string_view message);
-    Fault(const Source& source, const JsonValue& where, std::string_view message);
     explicit Fault(const JsonError& error) : std::runtime_error(error) {}
 };
 
-// Throws a Fault unless the value is an object whose keys are all among the known ones.
-void CheckKeys(const Source& source, const JsonValue& object, std::initializer_list<std::string_view> known);
+// Fails if `object` has other keys than the `known` ones, or is neither an object nor null.
+void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known);
 
 // Returns a value as it is written in a row or a setting, where everything is text. The items of a list are joined by "&".
 std::string RowText(const JsonValue& value);

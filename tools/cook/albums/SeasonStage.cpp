@@ -24,9 +24,9 @@ public:
         : kitchen(kitchen), source(source), season(WholeSeason(kitchen, source)), id(source.id) {}
 
     void Write() {
-        CheckKeys(source, season, {"like", "title", "colors", "landscape", "row", "rarities", "scene", "books", "drops", "exchange"});
+        AllowKeys(season, {"like", "title", "colors", "landscape", "row", "rarities", "scene", "books", "drops", "exchange"});
         if (season["books"].Count() > 10 || season["scene"].Count() != season["books"].Count())
-            throw Fault(source, season["books"], "a season has up to ten books, and a figure in its scene for each");
+            season["books"].Fail("a season has up to ten books, and a figure in its scene for each");
 
         JsonValue row = JsonValue::Object({{"Id", id}, {"Title", AddText(id, season["title"].AsText())}, {"Asset", id + "Album"}});
         row.Merge(season["row"]);
@@ -49,7 +49,7 @@ private:
         const JsonValue own = source.Json();
         if (!own.Contains("like")) return own;
         const Source* model = kitchen.FindSource(own["like"].AsText() + ".season.jsonc");
-        if (!model) throw Fault(source, own["like"], "there is no such season");
+        if (!model) own["like"].Fail("there is no such season");
         const JsonValue theirs = model->Json();
         JsonValue whole = JsonValue::Object();
         for (const char* key : {"row", "rarities", "drops", "exchange"}) whole.Set(key, theirs[key]);
@@ -72,8 +72,8 @@ private:
     // Writes a book and its cards. The picture of each card is also a figure in the scene on the book's page. The picture of the rarest
     // card is on the book's cover, too.
     void WriteBook(const std::string& bookId, const JsonValue& book) {
-        CheckKeys(source, book, {"title", "colors", "landscape", "prize", "cards"});
-        if (book["cards"].Count() != season["rarities"].Count()) throw Fault(source, book, "a book has a card for each of the rarities");
+        AllowKeys(book, {"title", "colors", "landscape", "prize", "cards"});
+        if (book["cards"].Count() != season["rarities"].Count()) book.Fail("a book has a card for each of the rarities");
         const std::string title = AddText(bookId, book["title"].AsText());
         const std::string ribbon = AddText(bookId + "Ribbon", Text::ToUpper(book["title"].AsText()));
         rows.Ensure("CardCollectionBook")

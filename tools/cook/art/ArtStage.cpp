@@ -37,15 +37,15 @@ ArtValue ValueOf(const JsonValue& json) {
 }
 
 // Adds to `theme` what an art file says: a list of five colours, or an object with that list as "colors" and further values.
-void AddTheme(ArtValue& theme, const Source& source, const JsonValue& json) {
+void AddTheme(ArtValue& theme, const JsonValue& json) {
     if (json.IsNull()) return;
     if (json.IsObject()) {
         for (const auto& [name, value] : json.Members())
-            if (name == "colors") AddTheme(theme, source, value);
+            if (name == "colors") AddTheme(theme, value);
             else theme.Add(name, ValueOf(value));
         return;
     }
-    if (!json.IsArray() || json.Count() != 5) throw Fault(source, json, "a theme is five colours: glow, main, deep, ground, ink");
+    if (!json.IsArray() || json.Count() != 5) json.Fail("a theme is five colours: glow, main, deep, ground, ink");
     int index = 0;
     for (const char* name : {"glow", "main", "deep", "ground", "ink"}) theme.Add(name, ValueOf(json[index++]));
 }
@@ -77,7 +77,7 @@ public:
         std::call_once(isStocked, [&] { Stock(kitchen); });
         std::vector<Order> orders;
         for (const Source* source : sources)
-            if (source->name.ends_with(".art.jsonc")) Attempt(kitchen, [&] { ReadOrders(*source, orders); });
+            if (source->name.ends_with(".art.jsonc")) CookReporting(kitchen, *source, [&] { ReadOrders(*source, orders); });
 
         kitchen.ForEach(orders.size(), [&](std::size_t i) {
             Order& order = orders[i];
@@ -92,29 +92,21 @@ public:
     }
 
 private:
-    static void Attempt(Kitchen& kitchen, const std::function<void()>& work) {
-        try {
-            work();
-        } catch (const Fault& fault) {
-            kitchen.Report(fault);
-        }
-    }
-
     void Stock(Kitchen& kitchen) {
         xmlInitParser();
         studio.emplace(kitchen.Packages());
         if (const auto version = Files::Read(kitchen.Packages() / "@iconify-json/fluent-emoji/package.json"))
             studio->icons.Know(kitchen.Cached({"icons' names 1", *version}, [&] { return studio->icons.Names(); }));
         for (const Source* source : kitchen.Sources(".svg")) {
-            Attempt(kitchen, [&] {
+            CookReporting(kitchen, *source, [&] {
                 std::string name = source->name.substr(0, source->name.find('.'));
                 if (!studio->recipes.try_emplace(name, *source).second) throw Fault(*source, 1, "another recipe is named \"" + name + "\"");
             });
         }
         for (const Source* source : kitchen.Sources(".palette.jsonc")) {
-            Attempt(kitchen, [&] {
+            CookReporting(kitchen, *source, [&] {
                 for (const JsonValue file = ObjectOf(*source); const auto& [name, value] : file.Members()) {
-                    if (studio->palette.Find(name)) throw Fault(*source, value, "another palette has \"" + name + "\"");
+                    if (studio->palette.Find(name)) value.Fail("another palette has \"" + name + "\"");
                     studio->palette.Add(name, ValueOf(value));
                 }
             });
@@ -123,7 +115,7 @@ private:
 
     static JsonValue ObjectOf(const Source& source) {
         JsonValue file = source.Json();
-        if (!file.IsObject()) throw Fault(source, file, "the file must hold an object");
+        if (!file.IsObject()) file.Fail("the file must hold an object");
         return file;
     }
 
@@ -131,12 +123,12 @@ private:
         const JsonValue file = ObjectOf(source);
         for (const auto& [id, sprite] : file.Members()) {
             if (id == "theme") continue;
-            if (!sprite.IsObject()) throw Fault(source, sprite, id + ": a sprite is an object");
+            if (!sprite.IsObject()) sprite.Fail(id + ": a sprite is an object");
             Order order{&source, sprite.Line(), id, ValueOf(sprite)};
             order.isApart = sprite["apart"].IsBool() && sprite["apart"].AsBool();
             order.isSmeared = sprite["smeared"].IsBool() && sprite["smeared"].AsBool();
-            AddTheme(order.theme, source, file["theme"]);
-            AddTheme(order.theme, source, sprite["theme"]);
+            AddTheme(order.theme, file["theme"]);
+            AddTheme(order.theme, sprite["theme"]);
             const JsonValue& each = sprite["each"];
             if (each.IsNull()) {
                 orders.push_back(std::move(order));
@@ -145,7 +137,7 @@ private:
             std::string name = each.IsObject() && each.Count() == 1 ? each.Members()[0].key : "";
             std::size_t gap = id.find("{" + name + "}");
             if (gap == id.npos || !each[name].IsArray())
-                throw Fault(source, each, id + ": \"each\" lists the values of the name that the id has in braces");
+                each.Fail(id + ": \"each\" lists the values of the name that the id has in braces");
             for (const JsonValue& value : each[name].Items()) {
                 Order& sibling = orders.emplace_back(order);
                 sibling.id.replace(gap, name.size() + 2, ValueOf(value).AsText());
@@ -190,7 +182,7 @@ private:
                                 {pageId(page), x, y, sizes[i].width, sizes[i].height},
                                 smeared[i],
                                 smeared[i].page.empty() ? 0 : float(Smear)};
-            Attempt(kitchen, [&] { kitchen.AddEntry(*orders[i].source, orders[i].line, "sprite", orders[i].id, ToJson(sprite)); });
+            kitchen.AddEntry(*orders[i].source, orders[i].line, "sprite", orders[i].id, ToJson(sprite));
             record.sprites.Add(orders[i].id);
         }
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));

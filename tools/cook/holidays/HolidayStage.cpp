@@ -17,7 +17,7 @@ public:
         : kitchen(kitchen), source(source), windows(windows), year(year) {}
 
     void Write() {
-        if (year["months"].Count() != 12) throw Fault(source, year["months"], "there is a holiday for each month");
+        if (year["months"].Count() != 12) year["months"].Fail("there is a holiday for each month");
         int month = 0;
         for (const auto& [id, holiday] : year["months"].Members()) WriteHoliday(id, holiday, ++month);
         kitchen.AddSource(source, source.id + ".rows.jsonc", rows);
@@ -28,10 +28,10 @@ public:
 
 private:
     void WriteHoliday(const std::string& id, const JsonValue& holiday, int month) {
-        CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors", "row"});
+        AllowKeys(holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors", "row"});
         const JsonValue* kind = year["kinds"].Find(holiday["kind"].AsText());
-        if (!kind) throw Fault(source, holiday["kind"], "there is no such kind");
-        CheckKeys(source, *kind, {"popup", "row", "trades", "luck", "catalog", "drops", "largeBetDrops", "week", "bonuses"});
+        if (!kind) holiday["kind"].Fail("there is no such kind");
+        AllowKeys(*kind, {"popup", "row", "trades", "luck", "catalog", "drops", "largeBetDrops", "week", "bonuses"});
 
         const std::string name = "Holiday" + id;
         WriteLooks(name, holiday, (*kind)["popup"]);
@@ -143,9 +143,9 @@ public:
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue year = source.Json();
-        CheckKeys(source, year, {"windows", "months", "row", "dropChances", "largeBetsFrom", "kinds"});
+        AllowKeys(year, {"windows", "months", "row", "dropChances", "largeBetsFrom", "kinds"});
         const Source* windows = kitchen.FindSource(year["windows"].AsText());
-        if (!windows) throw Fault(source, year["windows"], "there is no such file");
+        if (!windows) year["windows"].Fail("there is no such file");
         HolidayWriter(kitchen, source, *windows, year).Write();
     }
 };

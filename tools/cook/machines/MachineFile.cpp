@@ -182,10 +182,4 @@ const JsonValue& ForReel(const JsonValue& value, int reel) {
     return value.IsArray() ? value[reel] : value;
 }
 
-void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known) {
-    for (const auto& [key, value] : object.Members())
-        if (std::ranges::find(known, key) == known.end())
-            value.Fail(Format("unknown key \"{0}\"; known are {1}", key, Text::Join(known, ", ")));
-}
-
 }

@@ -83,7 +83,5 @@ struct MachineCourse {
 
 // Returns what `value` says for one reel. A list has an item for each reel; anything else counts for all reels.
 const JsonValue& ForReel(const JsonValue& value, int reel);
-// Fails if `object` has other keys than the `known` ones, or is neither an object nor null.
-void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known);
 
 }

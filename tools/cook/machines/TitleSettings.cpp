@@ -90,7 +90,7 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
         // A machine file can be based on another one, whose settings this machine may not know. So an unknown setting is a fault only if
         // the machine's own file has it.
         if (!isKnown(name) && machine.own["settings"].Contains(name))
-            rows.kitchen.Report(Fault(machine.source, value, Format("the catalogue has no setting {0}{1}", machine.title, name)));
+            rows.kitchen.Report(Fault(machine.source, value.Line(), Format("the catalogue has no setting {0}{1}", machine.title, name)));
         settings.Set(name, RowText(value));
     }
     for (const auto& [name, text] : settings) {

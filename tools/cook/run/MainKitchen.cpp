@@ -94,12 +94,12 @@ void MainKitchen::PlanBundle(const Source& source) {
 
     BundlePlan& plan = harvest.bundles[source.id];
     const JsonValue json = source.Json();
-    CheckKeys(source, json, {"storage", "loading", "destruction"});
+    AllowKeys(json, {"storage", "loading", "destruction"});
     const auto read = [&](std::string_view key, std::string& field, std::initializer_list<std::string_view> allowed) {
         const JsonValue* value = json.Find(key);
         if (!value) return;
         if (std::ranges::find(allowed, value->AsText()) == allowed.end())
-            throw Fault(source, *value, Format("\"{0}\" is one of {1}", key, Text::Join(allowed, ", ")));
+            value->Fail(Format("\"{0}\" is one of {1}", key, Text::Join(allowed, ", ")));
         field = value->AsText();
     };
     read("loading", plan.loading, {"PreLoad", "LazyLoad", "OnDemand"});

@@ -40,15 +40,13 @@ public:
 
 private:
     static void Attempt(Kitchen& kitchen, const Source& source, int line, const std::function<void()>& work) {
-        try {
-            work();
-        } catch (const SoundError& error) {
-            kitchen.Report(Fault(source, line + error.line - 1, error.what()));
-        } catch (const JsonError& error) {
-            kitchen.Report(Fault(source, line, error.problem));
-        } catch (const Fault& fault) {
-            kitchen.Report(fault);
-        }
+        CookReporting(kitchen, source, [&] {
+            try {
+                work();
+            } catch (const SoundError& error) {
+                throw Fault(source, line + error.line - 1, error.what());
+            }
+        });
     }
 
     // Reads the sounds of all bundles, since an alias may name a sound of another bundle.
@@ -75,16 +73,16 @@ private:
         if (json.IsText()) {
             sound.original = json.AsText();
         } else if (json.Contains("as")) {
-            CheckKeys(source, json, {"as", "channel", "volume", "loop"});
+            AllowKeys(json, {"as", "channel", "volume", "loop"});
             sound.original = json["as"].AsText();
             sound.changes = json;
         } else if (json.Contains("tune")) {
-            CheckKeys(source, json, {"tune", "instruments", "semitones", "tempo", "channel", "volume", "isShared"});
+            AllowKeys(json, {"tune", "instruments", "semitones", "tempo", "channel", "volume", "isShared"});
             sound.recipe = Arranged(kitchen, json);
             Change(sound.recipe, json);
             if (json["isShared"] == true) sound.original = RecordOnce(kitchen, json, sound.recipe);
         } else {
-            CheckKeys(source, json, {"synth", "notes", "effects", "length", "loudness", "channel", "volume", "loop"});
+            AllowKeys(json, {"synth", "notes", "effects", "length", "loudness", "channel", "volume", "loop"});
             if (json.Contains("notes")) sound.recipe = ReadTune(json["notes"].AsText());
             for (const JsonValue& layer : json["synth"].Items()) sound.recipe.layers.push_back(layer.AsText());
             if (sound.recipe.layers.empty() && sound.recipe.midi.empty()) throw SoundError("a sound needs \"synth\", \"notes\" or \"as\"");

@@ -13,15 +13,15 @@ class PuzzleStage : public Stage {
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue file = source.Json();
-        CheckKeys(source, file, {"sizes", "puzzles", "milestones"});
+        AllowKeys(file, {"sizes", "puzzles", "milestones"});
         JsonValue sized = JsonValue::Object({{"sizes", file["sizes"]}}), texts;
         for (const auto& [id, puzzle] : file["puzzles"].Members()) {
-            CheckKeys(source, puzzle, {"title", "gifts"});
+            AllowKeys(puzzle, {"title", "gifts"});
             texts.Set(Format("Puzzle{0}Title", id), puzzle["title"]);
             sized.Ensure("Puzzles").Set(id, JsonValue::Object({{"Title", Format("Puzzle{0}Title", id)},
                                                                {"PuzzleAssetId", "puzzle" + id},
                                                                {"NumberOfPieces", PiecesIn(file["milestones"])}}));
-            WriteMilestones(source, id, puzzle["gifts"], file["milestones"], sized.Ensure("PuzzleMilestones"));
+            WriteMilestones(id, puzzle["gifts"], file["milestones"], sized.Ensure("PuzzleMilestones"));
         }
         kitchen.AddSource(source, source.id + ".sized.jsonc", sized);
         kitchen.AddSource(source, source.id + ".texts.jsonc", texts);
@@ -33,11 +33,10 @@ class PuzzleStage : public Stage {
 
     // Writes a row for each milestone of a puzzle. A milestone without a title brings a piece of the puzzle. Each of the others brings the
     // next one of the `gifts`.
-    static void WriteMilestones(const Source& source, const std::string& id, const JsonValue& gifts, const JsonValue& milestones,
-                                JsonValue& rows) {
+    static void WriteMilestones(const std::string& id, const JsonValue& gifts, const JsonValue& milestones, JsonValue& rows) {
         int level = 0, pieces = 0, given = 0;
         for (const JsonValue& milestone : milestones.Items()) {
-            CheckKeys(source, milestone, {"points", "title", "rewards"});
+            AllowKeys(milestone, {"points", "title", "rewards"});
             const bool isPiece = !milestone.Contains("title");
             const JsonValue title = isPiece ? JsonValue(Format("PuzzlePiece{0}", ++pieces)) : milestone["title"];
             const std::string& shared = milestone["rewards"].AsText();

@@ -15,7 +15,7 @@ public:
         : kitchen(kitchen), source(source), window(window), file(source.Json()) {}
 
     void Write() {
-        CheckKeys(source, file, {"sizes", "isForClans", "vipPoints", "quests"});
+        AllowKeys(file, {"sizes", "isForClans", "vipPoints", "quests"});
         sized.Set("sizes", file["sizes"]);
         for (const auto& [id, quest] : file["quests"].Members()) WriteQuest(id, quest);
         kitchen.AddSource(source, source.id + ".sized.jsonc", sized);
@@ -26,7 +26,7 @@ public:
 
 private:
     void WriteQuest(const std::string& id, const JsonValue& quest) {
-        CheckKeys(source, quest, {"title", "line", "icons", "colors", "card", "row", "tasks"});
+        AllowKeys(quest, {"title", "line", "icons", "colors", "card", "row", "tasks"});
         const std::string name = "Quest" + id, thumb = "questThumb" + id, banner = "questBanner" + id;
         texts.Set(name, quest["title"]);
         texts.Set(name + "Description", quest["line"]);
@@ -72,7 +72,7 @@ private:
     // Writes the row of one task of a quest. A task without a title, text or icon of its own gets the usual one for its goal, such as
     // winning free games.
     std::string WriteTask(const std::string& id, const JsonValue& task) {
-        CheckKeys(source, task,
+        AllowKeys(task,
                   {"goal", "amount", "machine", "symbols", "title", "text", "icon", "minutes", "clanPoints", "coins", "gems", "card"});
         const std::string& goal = task["goal"].AsText();
         JsonValue& row = sized.Ensure("QuestsItems")

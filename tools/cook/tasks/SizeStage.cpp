@@ -97,9 +97,9 @@ public:
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
         const JsonValue file = source.Json();
-        CheckKeys(source, file, {"sizes", "Quests", "QuestsItems", "Puzzles", "PuzzleMilestones"});
+        AllowKeys(file, {"sizes", "Quests", "QuestsItems", "Puzzles", "PuzzleMilestones"});
         for (const auto& [usualBet, size] : file["sizes"].Members())
-            CheckKeys(source, size, {"stakes", "counts", "points", "pieces", "prizes", "metals"});
+            AllowKeys(size, {"stakes", "counts", "points", "pieces", "prizes", "metals"});
 
         JsonValue rows;
         const auto write = [&](const char* table, JsonValue (Enlarger::*enlarged)(const std::string&, JsonValue) const) {

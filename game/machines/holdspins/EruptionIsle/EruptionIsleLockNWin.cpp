@@ -22,14 +22,6 @@ int CellsOf(const List<Ptr<EruptionIsleBlockSymbol>>& blocks) {
 
 }
 
-bool EruptionIsleMachineView::IsInLockNWin() const {
-    const auto data = Record();
-    return data && !isFeatureOutroComplete && (data->IsLockNWinSpin || data->NumberOfLockNWinSpins > 0);
-}
-
-// Symbols are dimmed during Lock N Win, but not yet in the spin that wins it.
-bool EruptionIsleMachineView::ShouldDimSymbols() const { return IsInLockNWin() && (Record()->IsLockNWinSpin || !IsResultReceived()); }
-
 void EruptionIsleMachineView::OnResultRenderCompleted() {
     if (!Run().IsWon()) return Base::OnResultRenderCompleted();
     Start(SetupLockNWin(Hold("the start of Lock N Win", {this, [this] { Base::OnResultRenderCompleted(); }})));
@@ -122,6 +114,7 @@ void EruptionIsleMachineView::ClearBlockSymbols() {
 }
 
 void EruptionIsleMachineView::ToggleAllSymbolsDimmer(bool isOn) {
+    shouldDimSymbols = isOn;
     for (const auto& reel : Reels())
         for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<EruptionIsleReelSymbolView>(view)->ToggleSymbolDimmer(isOn);
 }
@@ -133,7 +126,6 @@ void EruptionIsleMachineView::StartFeatureOutroSequence(Done done) {
 
 void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     homeViewAnimator->SetTrigger("TriggerBaseGame");
-    isFeatureOutroComplete = true;
     ApplyMode(MachineMode::Base);
     UpdateVolcanoState();
     ClearBlockSymbols();

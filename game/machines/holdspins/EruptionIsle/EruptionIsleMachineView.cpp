@@ -79,11 +79,6 @@ void EruptionIsleMachineView::OnBettingChanged() {
     UpdateVolcanoState();
 }
 
-void EruptionIsleMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    Base::OnSpinResultReadyEvent(event);
-    isFeatureOutroComplete = false;
-}
-
 void EruptionIsleMachineView::OnAllReelsStopped() {
     stages.Play(Hold("gems, wilds and lava", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer));
 }

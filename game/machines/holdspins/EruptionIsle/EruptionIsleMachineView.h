@@ -49,7 +49,6 @@ public:
     void OnPopulate() override;
     void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
-    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
@@ -62,9 +61,8 @@ public:
 
     // The functions for the spins of Lock N Win. They are defined in EruptionIsleLockNWin.cpp.
 
-    // True from the spin that wins Lock N Win until the player has got the coins for the lava blocks.
-    bool IsInLockNWin() const;
-    bool ShouldDimSymbols() const;
+    // Whether symbols are dimmed, so that only the lava stands out. That is so during Lock N Win.
+    bool ShouldDimSymbols() const { return shouldDimSymbols; }
     void StartSpin() override;
     // The lava balls that are held on the reels, and the blocks into which some have joined: from left to right, and on each reel from the
     // top.
@@ -109,7 +107,7 @@ private:
     Stages stages;
     int currentVolcanoState = -1;
     List<Ref<EruptionIsleReelSymbolView>> currentBlockSymbols;
-    bool isFeatureOutroComplete = false;
+    bool shouldDimSymbols = false;
     Done onFeatureCollected;
 
     Ref<EruptionIsleGemMetersView> gemMetersView;

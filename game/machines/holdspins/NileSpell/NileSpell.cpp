@@ -65,32 +65,22 @@ void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<const BaseSlotData
 }
 
 SlotPayResults NileSpellBaseGameLogicController::ProcessResult() {
-    if (!IsFatalGameError()) LogRespins();
+    if (!IsFatalGameError()) {
+        const auto data = Record();
+        GameEngine::DebugMsg("INNER MAIN SYMBOL = {0} INNER ALT SYMBOL = {1} REEL CONF {2} UPGRADED = {3}", data->InnerMainSymbolId,
+                             data->InnerAltSymbolId, data->ReelConfig, data->UpgradedReels);
+        if (HaveRespinsPaid()) RecordFeature(AreMapRespinsOver() ? "_MAP" : "_RESPIN");
+    }
     return NileSpellLogic::ProcessResult();
 }
 
-// Sends analytics one record for all respins, after the last of them.
-void NileSpellBaseGameLogicController::LogRespins() {
+bool NileSpellBaseGameLogicController::HaveRespinsPaid() const {
     const auto data = Record();
-    GameEngine::DebugMsg("INNER MAIN SYMBOL = {0} INNER ALT SYMBOL = {1} REEL CONF {2} UPGRADED = {3}", data->InnerMainSymbolId,
-                         data->InnerAltSymbolId, data->ReelConfig, data->UpgradedReels);
-    shouldLogMapRespin |= data->IsMapRespin;
-    isRespinLogged = false;
-    if (!data->IsRespin) return;
-    const bool isLast = data->NumberOfRespins == 0 || CurrentState()->NewMapStepReached;
-    isRespinLogged = isLast && data->TotalAdditionalPay > 0;
-    if (isRespinLogged) RecordFeature(shouldLogMapRespin && data->NumberOfRespins == 0 ? "_MAP" : "_RESPIN");
-    if (!isLast || isRespinLogged) shouldLogMapRespin = false;
+    return data->IsRespin && data->TotalAdditionalPay > 0 && (data->NumberOfRespins == 0 || CurrentState()->NewMapStepReached);
 }
 
 std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
-    if (shouldLogMapRespin && Record() && Record()->NumberOfRespins == 0) return MapParam("Map Respin");
-    return NileSpellLogic::ExtraAnalyticsParam();
-}
-
-void NileSpellBaseGameLogicController::OnBackToStandardGame() {
-    NileSpellLogic::OnBackToStandardGame();
-    shouldLogMapRespin = false; // if the map has offered respins, the player has chosen this free game instead
+    return AreMapRespinsOver() ? MapParam("Map Respin") : NileSpellLogic::ExtraAnalyticsParam();
 }
 
 SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {

@@ -69,20 +69,22 @@ public:
 
     void SetCurrentSpinData(Ptr<const BaseSlotDataSTO> spinData) override;
     SlotPayResults ProcessResult() override;
-    void OnBackToStandardGame() override;
     std::string ExtraAnalyticsParam() const override;
-    // Whether analytics already has a record of all respins together. The last respin then gets none of its own.
-    bool IsRespinLogged() const { return isRespinLogged; }
+    // Whether this was the last respin and has paid for all of them. Analytics then gets one record of all respins together, and none of
+    // the last one.
+    bool HaveRespinsPaid() const;
 
 protected:
     void Replace(Shown& shown) const override;
     std::string InnerSymbolId(int reel) const override;
 
 private:
-    void LogRespins();
+    bool AreMapRespinsOver() const {
+        const auto data = Record();
+        return data && data->IsRespin && data->IsMapRespin && data->NumberOfRespins == 0;
+    }
 
     bool areRespinsChosen = false; // whether the player has just chosen respins, and the reply to the first one hasn't arrived
-    bool shouldLogMapRespin = false, isRespinLogged = false;
 };
 
 // The logic of the free game. The sum of its winnings starts at 0, without the win of the spin before it.

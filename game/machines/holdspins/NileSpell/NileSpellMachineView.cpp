@@ -150,7 +150,7 @@ void View::OnResultRenderCompleted() {
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     const auto logic = Cast<NileSpellBaseGameLogicController>(ActiveController());
-    if (!logic || !logic->IsRespinLogged()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
+    if (!logic || !logic->HaveRespinsPaid()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
 }
 
 // Shows on the respin grid the symbols that the reels have shown. Respins that the player has chosen on the map start without any orbs, so

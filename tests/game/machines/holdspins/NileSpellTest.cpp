@@ -189,6 +189,13 @@ TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     PlayOutcome("lose");
     EXPECT_EQ(ReportedSpins("NileSpell", "smr=Map Respin"), 0);
     EXPECT_EQ(ReportedSpins("NileSpell_MAP", "smr=Map Respin"), 1);
+
+    // Nor after respins of the map that have paid nothing. Only the last of those is reported as one.
+    SpinToChoice("emptyMapRespins");
+    Tap("bonusSelectionView/respinButton");
+    WaitIdle();
+    PlayOutcome("lose");
+    EXPECT_EQ(ReportedSpins("NileSpell", "smr=Map Respin"), 1);
 }
 
 TEST_F(NileSpellTest, ComesBackFromEachStageOfItsFeatures) {

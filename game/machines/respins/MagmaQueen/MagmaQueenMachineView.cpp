@@ -176,14 +176,8 @@ void View::OnRespinCompleteSequenceComplete() {
     Base::OnRespinCompleteSequenceComplete();
 }
 
-void View::StartBought(int option) {
-    isMultiplierBought = option == 3;
-    Base::StartBought(option);
-    isMultiplierBought = false;
-}
-
 void View::StartFreeGameSequence() {
-    SetCurrentWildMultiplier(isMultiplierBought ? Record()->WildMultiplier : 1);
+    SetCurrentWildMultiplier(Record()->WildMultiplier);
     Base::StartFreeGameSequence();
 }
 

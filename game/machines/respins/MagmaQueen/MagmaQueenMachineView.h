@@ -68,9 +68,6 @@ public:
     // Plays the animation of the bonus for a full grid, on the meter that counts the embers.
     void PlayBonus();
 
-protected:
-    void StartBought(int option) override;
-
 private:
     void UpdateAmounts();
     void UpdateBonusBarProgress();
@@ -83,7 +80,6 @@ private:
 
     int wildMultiplier = 1;
     int respinSymbolCountForAccuMeter = 0;
-    bool isMultiplierBought = false;
     Counter sparks;
 
     Ref<MagmaQueenCashpotContainerView> cashpotContainer;

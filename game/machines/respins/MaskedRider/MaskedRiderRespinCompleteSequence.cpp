@@ -13,7 +13,6 @@ protected:
     RespinCells CurrentIndependentReelsList() const override { return cells; }
 
     void StartCollectionSequence() override {
-        isMiniCollectionDone = isMajorCollectionDone = false;
         cells = Base::CurrentIndependentReelsList();
         std::ranges::stable_sort(cells, {}, [this](const auto& cell) { return GetCurrentSymbolValue(*cell); });
         Base::StartCollectionSequence();
@@ -31,16 +30,7 @@ protected:
         return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), FactorOf(cell));
     }
 
-    void OnAllSymbolsCollected() override {
-        const MaskedRiderMachineView& machine = *Machine();
-        if (!std::exchange(isMiniCollectionDone, true))
-            CollectBonus(GameSettings().MaskedRiderMiniWinSoundId(), machine.Record()->IsMiniBonusAwarded, machine.MiniBonus(),
-                         machine.MiniBonusTarget());
-        else if (!std::exchange(isMajorCollectionDone, true))
-            CollectBonus(GameSettings().MaskedRiderMajorWinSoundId(), machine.Record()->IsMajorBonusAwarded, machine.MajorBonus(),
-                         machine.MajorBonusTarget());
-        else Base::OnAllSymbolsCollected();
-    }
+    void OnAllSymbolsCollected() override { Start(CollectBonuses()); }
 
 private:
     Ref<MaskedRiderMachineView> Machine() const { return Cast<MaskedRiderMachineView>(RespinMachineView); }
@@ -63,16 +53,25 @@ private:
         Base::PlayNextCollection();
     }
 
-    // Plays the sound of one of the two bonuses for holding many coins, and pays this bonus if the player has won it.
-    void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const Ref<MaskedRiderBonusView>& from) {
-        AudioUtils::PlayAudioClip(soundId);
-        if (!isAwarded) return OnAllSymbolsCollected();
-        targetCollectedValue = Saturate::Add(targetCollectedValue, amount);
-        Start(PayBonus(from));
+    // Plays the sounds of the two bonuses for holding many coins, and pays those that the player has won.
+    Routine CollectBonuses() {
+        const MaskedRiderMachineView& machine = *Machine();
+        AudioUtils::PlayAudioClip(GameSettings().MaskedRiderMiniWinSoundId());
+        if (machine.Record()->IsMiniBonusAwarded) {
+            Routine mini = PayBonus(machine.MiniBonusTarget(), machine.MiniBonus());
+            co_await mini;
+        }
+        AudioUtils::PlayAudioClip(GameSettings().MaskedRiderMajorWinSoundId());
+        if (machine.Record()->IsMajorBonusAwarded) {
+            Routine major = PayBonus(machine.MajorBonusTarget(), machine.MajorBonus());
+            co_await major;
+        }
+        Base::OnAllSymbolsCollected();
     }
 
     // Moves the sign of the bonus over the grid, and then adds the bonus to the total, which counts up more slowly than for a coin.
-    Routine PayBonus(Ref<MaskedRiderBonusView> bonus) {
+    Routine PayBonus(Ref<MaskedRiderBonusView> bonus, std::int64_t amount) {
+        targetCollectedValue = Saturate::Add(targetCollectedValue, amount);
         RespinMachineView->NoteProgress();
         auto forward = bonus->ComeForward(gridPlace->WorldPosition());
         co_await forward;
@@ -86,14 +85,12 @@ private:
         countSeconds = usual;
         co_await counted;
         currentCollectedValue = targetCollectedValue;
-        OnAllSymbolsCollected();
     }
 
     static constexpr float BonusCountSeconds = 1.5f;
 
     // The cells with coins, from the smallest coin to the greatest.
     RespinCells cells;
-    bool isMiniCollectionDone = false, isMajorCollectionDone = false;
 
     Ref<SceneObject> gridPlace;
 

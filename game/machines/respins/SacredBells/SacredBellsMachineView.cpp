@@ -108,12 +108,10 @@ void View::StartSpin() {
 void View::PreOnAllReelsStopped() {
     const auto data = Record();
     const auto holdBaseStep = [this](const char* show) { return Hold(show, {this, [this] { Base::PreOnAllReelsStopped(); }}); };
-    if (!data->IsRespin && !data->BaseGameRespinSymbols.IsEmpty())
-        return void(Start(ExecuteAccumulatorAnimation(holdBaseStep("the ringing bells"))));
-    if (data->HasBooster) Start(ExecuteMachineBoosterAnimation());
-    if (!data->IsRespin || (data->Raises(0).IsEmpty() && data->Raises(1).IsEmpty())) return Base::PreOnAllReelsStopped();
-    Start(ExecuteUpgradeAnimation(data->HasBooster ? BoosterSeconds : 0, holdBaseStep("the rising values")));
-    NoteProgress();
+    if (!data->IsRespin && !data->BaseGameRespinSymbols.IsEmpty()) Start(ExecuteAccumulatorAnimation(holdBaseStep("the ringing bells")));
+    else if (!data->Raises(0).IsEmpty() || !data->Raises(1).IsEmpty())
+        Start(ExecuteMachineBoosterAnimation(holdBaseStep("the rising values")));
+    else Base::PreOnAllReelsStopped();
 }
 
 void View::OnAllReelsStopped() {
@@ -130,17 +128,6 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     BaseRespinMachineView::RecordSpinResultAnalytics(IsRespin() ? "Respins" : featureGameType);
 }
 
-Routine View::ExecuteMachineBoosterAnimation() {
-    AudioUtils::PlayAudioClip(GameSettings().SacredBellsMachineBoosterSoundId());
-    for (int number = 0; number < NumberOfGrids(); ++number) {
-        if (areRespinsComplete[number]) continue;
-        areRespinsComplete[number] = Record()->RespinsLeft(number) < 1;
-        GridView(number)->ToggleBooster(true);
-    }
-    co_await Seconds{BoosterSeconds};
-    for (int number = 0; number < NumberOfGrids(); ++number) GridView(number)->ToggleBooster(false);
-}
-
 RespinCells View::RaisedCells() const {
     RespinCells raised;
     for (int number = 0; number < NumberOfGrids(); ++number)
@@ -154,8 +141,12 @@ void View::ShowRaisedValue(const BaseRespinIndependentReelView& cell) {
     cell.DisplayedSymbol()->SetDisplayedRespinSymbolValue(ToText(cell.GetCurrentSymbolInfo()->Value));
 }
 
-Routine View::ExecuteUpgradeAnimation(double delay, Delegate<void()> done) {
-    co_await Seconds{delay};
+// Shows the effect of the booster over each grid on which it has raised a bell. Then shows the raised values, one after the other.
+Routine View::ExecuteMachineBoosterAnimation(Delegate<void()> done) {
+    AudioUtils::PlayAudioClip(GameSettings().SacredBellsMachineBoosterSoundId());
+    for (int number = 0; number < NumberOfGrids(); ++number) GridView(number)->ToggleBooster(!Record()->Raises(number).IsEmpty());
+    co_await Seconds{BoosterSeconds};
+    for (int number = 0; number < NumberOfGrids(); ++number) GridView(number)->ToggleBooster(false);
     const RespinCells cells = RaisedCells();
     for (const auto& cell : cells) {
         NoteProgress();
@@ -201,7 +192,6 @@ void View::OpenGrids() {
 void View::StartRespinGame() {
     PreStartRespinGame();
     collectedGrid = 0;
-    areRespinsComplete = {};
     if (NumberOfGrids() > 1) grid.Grow(ExtraGrid(0).Cells());
     OpenGrids();
     if (IsResuming())

@@ -152,19 +152,15 @@ private:
     void RefreshAccumulators();
     Routine ExecuteAccumulatorAnimation(Delegate<void()> done);
 
-    Routine ExecuteMachineBoosterAnimation();
+    Routine ExecuteMachineBoosterAnimation(Delegate<void()> done);
     // The cells with bells whose values this respin has raised. That is done by the booster, a feature of the machine.
     RespinCells RaisedCells() const;
     static void ShowRaisedValue(const BaseRespinIndependentReelView& cell);
-    Routine ExecuteUpgradeAnimation(double delay, Delegate<void()> done);
     void SwitchRespinSymbolAnimation(const char* animation);
 
     int FullGrids() const;
 
     int collectedGrid = 0, fullGridsBefore = 0;
-    // For each grid, whether its respins are over. After that, the grid no longer shows the effect of the booster, a feature that raises
-    // the values of bells.
-    std::array<bool, 2> areRespinsComplete{};
 
     Ref<SceneObject> collectionFx, additionalIndependentReelsContainer, upgradeVfx;
     List<Ref<SacredBellsAccumulatorView>> accumulators;

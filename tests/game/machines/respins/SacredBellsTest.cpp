@@ -119,7 +119,7 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
+TEST_F(SacredBellsTest, TheBoosterRaisesValuesBeforeTheResultsAndAtOnceAfterARestart) {
     SpinToRespins("booster");
     const auto listed = [&] {
         std::string texts;
@@ -133,7 +133,6 @@ TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
     const std::string before = HeldValues();
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 3; }));
-    Forge(View()->Record()).HasBooster = false;
     ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the rising values"; }));
     EXPECT_EQ(HeldValues(), before);
     ASSERT_TRUE(StepUntil([] { return !View()->IsHeld(); }, 3));

@@ -17,7 +17,6 @@ bool DialMachineView::ReadWheel() {
 }
 
 void DialMachineView::StartWheel(Delegate<void()> goOn) {
-    isWheelDisplayed = true;
     afterWheel = Hold("the wheel", std::move(goOn));
     ShowWheel();
 }
@@ -28,7 +27,7 @@ void DialMachineView::OnWheelStopped() {
 }
 
 void DialMachineView::OnResultRenderCompleted() {
-    if (std::exchange(isWheelDisplayed, false)) wheelView->Close();
+    wheelView->Close();
     Base::OnResultRenderCompleted();
 }
 

@@ -44,7 +44,6 @@ protected:
 
 private:
     Delegate<void()> afterWheel;
-    bool isWheelDisplayed = false;
 
     FIELDS(DialMachineView, BaseSlotsMachineView, wheelView)
 };

@@ -258,7 +258,7 @@ private:
             RecordPrize("_Feature", "zc_feature_cash", amount, WithHyperBonus(offerBoard->AnalyticsParam(), *Record()));
             take(amount);
         };
-        offerBoard->StartFeature(Record()->Factor(), {this, onRewarded}, {this, [this] { featureArea->SetActive(false); }});
+        offerBoard->StartFeature(Record()->Factor(), {this, onRewarded});
         co_await taken;
         co_await Seconds{0.5};
         AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());

@@ -105,11 +105,10 @@ std::string OfferBoard::AnalyticsParam() const {
 
 void OfferBoard::SetOfferIndex(int index) { GameEngine::LocalPlayerDataManager()->SetInt(OfferIndexKey(), offerIndex = index); }
 
-void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed) {
+void OfferBoard::StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded) {
     ShowPrizes(Saturate::Multiply(machine->Data()->BetMultiplier, factor));
     partOfBetText->SetText(factor > 1 ? Format(GetLocalizedString("OfferPartOfBetTimes"), factor) : GetLocalizedString("OfferPartOfBet"));
     rewarded = std::move(onRewarded);
-    failed = std::move(onFailed);
     // Resumes at the stored offer. Begins with the first one if this game has no offer with that number.
     const int stored = GameEngine::LocalPlayerDataManager()->GetInt(OfferIndexKey());
     SetOfferIndex(Offers().HasIndex(stored) ? stored : 0);
@@ -170,8 +169,7 @@ void OfferBoard::OfferPopulated() {
     animator->SetTrigger("Offer");
     ShowRungs(true);
     if (OffersLeft() > 0) SetFeatureButtons(true);
-    else if (finalOfferSeconds > 0) CallAfter(finalOfferSeconds, {this, &OfferBoard::TakeOffer});
-    else TakeOffer();
+    else CallAfter(finalOfferSeconds, {this, &OfferBoard::TakeOffer});
 }
 
 void OfferBoard::TryAgain() {
@@ -209,7 +207,6 @@ void OfferBoard::OnFeatureRewarded(std::int64_t amount) {
 // Shows an error, after which the game restarts. The player then sees the same offer again, unless the backend has already paid it.
 void OfferBoard::OnFeatureRewardedFailed() {
     ClearPositions();
-    failed();
     machine->ActiveController()->OnGameError();
 }
 

@@ -50,7 +50,7 @@ public:
     void Reset();
     // Starts the offer game, or resumes it at the offer that was shown last. `factor` multiplies all prizes if the player has bought the
     // game; otherwise it is 1. `onRewarded` is called when he has got the reward.
-    void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
+    void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded);
     // Shows the offer. The board's animation calls this at its end.
     void PopulateOffer();
 
@@ -89,7 +89,6 @@ private:
     Ptr<const OfferSlotDataSTO> taken; // the reply whose offer game is over; `Offers` ignores it
     std::int64_t coinsPerCredit = 1;
     Delegate<void(std::int64_t)> rewarded;
-    Delegate<void()> failed;
 
     // Animates the board. It needs two bools: "IsFeatureActive" is set during an offer game, and "IsOffered" while the player may take an
     // offer. Its triggers are "Catch" and "Multiply" (a prize or a multiplier reaches the sum), "Offer" (the offer is complete), "Take" (it

@@ -39,11 +39,11 @@ public:
         if (std::ranges::count(IconMultipliers, multiplier) > 0)
             for (int i = 0; i < extraWildIcons.Count(); ++i) extraWildIcons[i]->SetActive(IconMultipliers[i] == multiplier);
         currentStarTargetIndex = std::clamp(Data<HarlequinKingSlotDataSTO>()->AccumulatedExtraFreeSpins, 0, Stars - 1);
-        if (currentStarTargetIndex > 0) ShowStars();
+        if (currentStarTargetIndex > 0) ShowStars(currentStarTargetIndex);
     }
 
     void PreOnAllReelsStopped() override {
-        if (IsInFreeGame()) efsSymbolList = SymbolsInView().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
+        efsSymbolList = SymbolsInView().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
         Base::PreOnAllReelsStopped();
     }
 
@@ -52,13 +52,10 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Called when the message about extra spins has closed, and again after each star's flight. Lets the next star fly to the meter, or
-    // goes on if none is left.
+    // Called when the message about extra spins has closed. The stars that didn't fly before it fly now.
     void OnAdditionalGamesSequenceComplete() override {
         RefreshSpinCounters();
-        if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
-        if (!IsEfsAwarded()) return Base::OnAdditionalGamesSequenceComplete();
-        StartAccumulationAnimation(Hold("a star's flight", {this, &HarlequinKingMachineView::OnAdditionalGamesSequenceComplete}));
+        FlyStars({this, [this] { Base::OnAdditionalGamesSequenceComplete(); }});
     }
 
     void OnFeatureCompleteSequenceEnded() override {
@@ -66,40 +63,38 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Whether the next star flies into the meter now. If the meter is full, the message about the extra spins comes first, unless the stars
-    // that are left would fill the meter again.
-    bool IsEfsAwarded() const {
-        return !efsSymbolList.IsEmpty() && IsInFreeGame() && (currentStarTargetIndex < Stars || efsSymbolList.Count() >= Stars);
-    }
-
-    // Lets the next star that has landed fly into the free game's meter, which adds free spins when it is full.
-    void StartAccumulationAnimation(Delegate<void()> done) {
-        if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
-        const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);
-        const Vec2 from = star->SymbolImage()->OwnerSceneObject().WorldPosition();
-        AudioUtils::PlayAudioClip(GameSettings().HarlequinKingFreeGameExtraFreeSpinSoundId());
-        star->ToggleAnimation(true);
-        starImage->SetWorldPosition(from);
-        Sequence::New(this)
-            .AppendInterval(starSequenceDelay)
-            .AppendCallback({this, [this] { starImage->SetActive(true); }})
-            .Append(Tween::MoveWorld(starImage, starTargets[currentStarTargetIndex]->WorldPosition(), starSequenceDelay))
-            .AppendCallback({this, &HarlequinKingMachineView::OnStarArrived})
-            .AppendCallback(std::move(done));
+    // Lets the stars that have landed fly into the free game's meter, one after the other. When the meter is full, the message about the
+    // extra spins comes before the stars that are left, unless those would fill the meter again.
+    void FlyStars(Delegate<void()> next) {
+        if (efsSymbolList.IsEmpty()) next();
+        else Start(StartAccumulationAnimation(Hold("the stars' flight", std::move(next))));
     }
 
 private:
     List<Ref<HarlequinKingReelSymbolView>> SymbolsInView() const { return ResultSymbols<HarlequinKingReelSymbolView>(Reels()); }
 
-    void OnStarArrived() {
-        ++currentStarTargetIndex;
-        ShowStars();
-        spinContainerSkeleton->SetAnimation(0, "Attention");
-        starImage->SetActive(false);
-        if (currentStarTargetIndex == Stars) ClearAccumulatorDisplay();
+    Routine StartAccumulationAnimation(Delegate<void()> done) {
+        do {
+            NoteProgress();
+            const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);
+            AudioUtils::PlayAudioClip(GameSettings().HarlequinKingFreeGameExtraFreeSpinSoundId());
+            star->ToggleAnimation(true);
+            starImage->SetWorldPosition(star->SymbolImage()->OwnerSceneObject().WorldPosition());
+            co_await Seconds{starSequenceDelay};
+            starImage->SetActive(true);
+            Answer<> arrived;
+            Tween::MoveWorld(starImage, starTargets[currentStarTargetIndex]->WorldPosition(), starSequenceDelay).OnComplete(arrived);
+            co_await arrived;
+            starImage->SetActive(false);
+            ShowStars(currentStarTargetIndex + 1);
+            spinContainerSkeleton->SetAnimation(0, "Attention");
+            currentStarTargetIndex = (currentStarTargetIndex + 1) % Stars;
+            if (currentStarTargetIndex == 0) ClearAccumulatorDisplay();
+        } while (!efsSymbolList.IsEmpty() && (currentStarTargetIndex > 0 || efsSymbolList.Count() >= Stars));
+        done();
     }
 
-    void ShowStars() { meterSkeleton->SetAnimation(0, Format("{0}Attention", currentStarTargetIndex)); }
+    void ShowStars(int stars) { meterSkeleton->SetAnimation(0, Format("{0}Attention", stars)); }
 
     void ClearAccumulatorDisplay() {
         meterSkeleton->SetAnimation(0, "Clean");
@@ -108,7 +103,7 @@ private:
 
     // The stars that have landed in this spin and haven't flown yet.
     List<Ref<HarlequinKingReelSymbolView>> efsSymbolList;
-    // How many stars are in the meter.
+    // How many stars are in the meter, which is emptied when it is full.
     int currentStarTargetIndex = 0;
 
     Ref<SideBetSelector> symbolSelectorView;
@@ -125,10 +120,7 @@ private:
 class HarlequinKingResultsRenderer : public JackpotSymbolsRenderer {
 protected:
     void ExecutePreHighlightAll() override {
-        HarlequinKingMachineView& machine = *Cast<HarlequinKingMachineView>(parentMachineView);
-        if (!machine.IsEfsAwarded()) return Base::ExecutePreHighlightAll();
-        machine.StartAccumulationAnimation(
-            machine.Hold("a star's flight", ForThisStep({this, &HarlequinKingResultsRenderer::ExecutePreHighlightAll})));
+        Cast<HarlequinKingMachineView>(parentMachineView)->FlyStars(ForThisStep({this, [this] { Base::ExecutePreHighlightAll(); }}));
     }
 
     FIELDS(HarlequinKingResultsRenderer, JackpotSymbolsRenderer)

@@ -162,7 +162,7 @@ List<List<std::string>> Play(Spin& spin, const Kind& kind) {
         }
         spin.windows.Clear();
         spin.record.MatchesWins = 0;
-        TurnReels(spin, spin.Fields());
+        TurnReels(spin);
     }
     return cascade.Write();
 }

@@ -36,7 +36,7 @@ struct Step : Wish {
     JsonValue hold; // how many respin symbols land, or in which cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
     List<std::string> kinds; // the ids of the symbols that land and stay, if the respins have several kinds
-    JsonValue set, keep, next, state, own;
+    JsonValue set, keep, state, own;
     std::string wheel; // the names of the wedges on which the wheel stops, separated by spaces
 
     bool StartsFeature() const {
@@ -44,7 +44,7 @@ struct Step : Wish {
     }
 
     FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, stick,
-           respins, hold, values, kinds, set, keep, next, state, own, wheel)
+           respins, hold, values, kinds, set, keep, state, own, wheel)
 };
 
 struct Outcome {
@@ -68,10 +68,10 @@ struct Outcome {
 // below. If all members are empty, the field is a list of entries, each with a symbol's `Id` and the cell that shows this symbol.
 struct ReplaceRule {
     List<std::string> placeholders, with; // if the field names a symbol: the `placeholders` show it, and it is drawn from `with`
-    std::string cells, reels;             // if the field lists cells or reels: the symbol that covers them
+    std::string cells;                    // if the field lists cells: the symbol that covers them
     std::string symbols;                  // if the field lists symbols: the symbol that the reels show instead
 
-    FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
+    FIELDS(ReplaceRule, void, placeholders, with, cells, symbols)
 };
 
 // A symbol that stays where it lands, and the fields that list its cells.
@@ -190,9 +190,8 @@ struct WedgePlan {
 // The names of the record's fields for a jackpot that the player wins by picking tiles.
 struct PickRules {
     std::string reveals, flag, won;
-    int match = 3;
 
-    FIELDS(PickRules, void, reveals, flag, won, match)
+    FIELDS(PickRules, void, reveals, flag, won)
 };
 
 struct BuyOption {

@@ -60,9 +60,10 @@ void DealPick(Spin& spin) {
     const PickRules& pick = spin.machine.plan.pick;
     const std::string& won = spin.step.jackpot;
     if (pick.reveals.empty() || won.empty()) return;
+    constexpr int Match = 3; // how many tiles of a jackpot win it
     List<std::string> reveals;
     for (const std::string& tier : spin.machine.plan.jackpots.Keys())
-        reveals.AddRange(List<std::string>::Filled(tier == won ? pick.match - 1 : spin.random.Index(pick.match), tier));
+        reveals.AddRange(List<std::string>::Filled(tier == won ? Match - 1 : spin.random.Index(Match), tier));
     spin.random.Shuffle(reveals);
     reveals.Add(won);
     spin.Fields().Set(pick.reveals, JsonValueOf(reveals));

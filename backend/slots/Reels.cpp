@@ -211,17 +211,6 @@ private:
     List<int> fixedStops;
 };
 
-List<Cell> CellsOfReels(const Face& face, const JsonValue& reels) {
-    List<int> cols;
-    if (reels.IsArray()) ReadContent(reels, cols);
-    else if (reels.IsNumber()) cols.Add(reels.AsInt());
-    else
-        cols = Text::Split(Text::Replace(reels.AsText(), "&", ","), ',').Select([](const std::string& text) {
-            return Parse::Int(text).value_or(-1);
-        });
-    return face.Cells().Where([&](Cell cell) { return cols.Contains(cell.col); });
-}
-
 Cell PlaceOf(const JsonValue& entry) {
     return entry.Contains("Location") ? CellText::Read(entry["Location"].AsText()).First()
                                       : Cell{entry["Col"].AsInt(), entry["Row"].AsInt()};
@@ -233,16 +222,15 @@ List<std::string> ListedIds(const JsonValue& value) {
                            : Text::Split(value.AsText(), '&', Text::Empties::Drop);
 }
 
-void ApplyReplacements(const Spin& spin, const JsonValue& shownBy, List<Goal>& goals) {
+void ApplyReplacements(Spin& spin, List<Goal>& goals) {
     Goal& main = goals.First();
     const auto showAs = [&](const std::string& id, const std::string& shownId) {
         for (Goal& goal : goals) goal.shownAs[spin.Symbol(id)] = spin.Symbol(shownId);
     };
     for (const auto& [field, rule] : spin.mode.replaces) {
-        const JsonValue& value = shownBy[field];
+        const JsonValue& value = spin.Fields()[field];
         if (value.IsNull() || value == "") continue;
         if (!rule.cells.empty()) main.Cover(CellText::Read(value.AsText()), rule.cells);
-        else if (!rule.reels.empty()) main.Cover(CellsOfReels(main.window->face, value), rule.reels);
         else if (!rule.symbols.empty())
             for (const std::string& id : ListedIds(value)) showAs(id, rule.symbols);
         else if (rule.placeholders.IsEmpty())
@@ -311,7 +299,7 @@ std::string Describe(const Wish& wish) {
 
 }
 
-void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
+void TurnReels(Spin& spin, std::int64_t least) {
     OpenWindows(spin);
     List<Goal> goals;
     for (Window& window : spin.windows) goals.Add(Goal(spin, window));
@@ -320,7 +308,7 @@ void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least) {
         goals[i].Add(spin.step.windows[i]);
         goals[i].win = WinRange(spin, spin.step.windows[i].win);
     }
-    ApplyReplacements(spin, shownBy, goals);
+    ApplyReplacements(spin, goals);
 
     const auto search = [&](Range win, bool isAnyWinEnough) {
         for (int start = 1; start <= Starts; ++start) {

@@ -4,9 +4,8 @@
 namespace Com::Velquor::Server {
 
 // Gives the spin its windows, turns their reels to stops that show what its step asks for, and awards the wins. Logs an error if the strips
-// can't show that. `shownBy` has the fields of the record that change symbols on the reels. `least` is how many coins the spin should win
-// at least, even if its step asks for less.
-void TurnReels(Spin& spin, const JsonValue& shownBy, std::int64_t least = 0);
+// can't show that. `least` is how many coins the spin should win at least, even if its step asks for less.
+void TurnReels(Spin& spin, std::int64_t least = 0);
 
 // Writes into the record where the reels have stopped, what they show, and what that wins.
 void DescribeWindows(Spin& spin);

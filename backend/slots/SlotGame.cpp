@@ -50,7 +50,8 @@ Spin SlotGame::NewGame(std::int64_t multiplier) {
     round = {.multiplier = std::max<std::int64_t>(multiplier, 1)};
     Spin spin(Spin::Kind::NewGame, session.lobbyType, machine, machine.plan.modes[0], round, states, random);
     spin.step.win = false;
-    TurnReels(spin, ComposeFields(spin));
+    ComposeFields(spin);
+    TurnReels(spin);
     spin.Resolve(spin.Fields());
     Describe(spin);
     return spin;
@@ -166,16 +167,16 @@ void SlotGame::Run(Spin& spin) {
     Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
     Sticky::Prepare(spin);
-    const JsonValue shownBy = ComposeFields(spin);
+    ComposeFields(spin);
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
     } else {
-        TurnReels(spin, shownBy, MustWinOwed(spin) ? round.owed : 0);
+        TurnReels(spin, MustWinOwed(spin) ? round.owed : 0);
         Respins::Land(spin);
     }
 
     Step& step = spin.step;
-    for (JsonValue* values : {&spin.Fields(), &spin.Kept(), &session.next, &step.state}) spin.Resolve(*values);
+    for (JsonValue* values : {&spin.Fields(), &spin.Kept(), &step.state}) spin.Resolve(*values);
     if (!step.state.IsNull()) SetAll(spin.State(), step.state);
     spin.RunHooks(&MachineHooks::Set::settle);
     spin.Pay(spin.TimesBet(step.pay));
@@ -197,23 +198,17 @@ void SlotGame::Run(Spin& spin) {
     Remember(spin);
 }
 
-// Fills the machine's own fields of the record. Returns the fields that decide what the reels show. These are the same, except that the
-// `next` of a step takes effect one spin later than it is in the record.
-JsonValue SlotGame::ComposeFields(Spin& spin) {
+// Fills the machine's own fields of the record.
+void SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
     JsonValue &fields = spin.Fields(), &kept = spin.Kept();
     SetAll(fields, std::exchange(fields, spin.mode.fields));
-    for (JsonValue* values : {&fields, &step.keep, &step.set, &step.next}) spin.Resolve(*values);
+    for (JsonValue* values : {&fields, &step.keep, &step.set}) spin.Resolve(*values);
     SetAll(kept, step.keep);
     SetAll(fields, kept);
     SetAll(fields, step.set);
     for (const auto& [field, rule] : spin.mode.replaces)
         if (!rule.with.IsEmpty()) spin.Suggest(field, random.Pick(rule.with));
-
-    JsonValue shownBy = fields;
-    SetAll(shownBy, std::exchange(session.next, step.next));
-    SetAll(fields, step.next);
-    return shownBy;
 }
 
 void SlotGame::CountSpins(Spin& spin) {

@@ -40,7 +40,7 @@ private:
     const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
     bool MustWinOwed(const Spin& spin) const;
     void Run(Spin& spin);
-    JsonValue ComposeFields(Spin& spin);
+    void ComposeFields(Spin& spin);
     void CountSpins(Spin& spin);
     void Describe(Spin& spin);
     void Remember(const Spin& spin);

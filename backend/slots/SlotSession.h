@@ -66,10 +66,9 @@ struct SlotSession {
     std::int64_t seed = 0;
     List<std::string> asked; // the names of the outcomes that the next spins must bring, if any
     List<Script> scripts;    // the only entry is the outcome that is being played, with its next step; empty if there is none
-    JsonValue next;          // the `next` of the latest step: fields that change what the next spin's reels show
     std::optional<Round> round;
 
-    FIELDS(SlotSession, void, title, lobbyType, seed, asked, scripts, next, round)
+    FIELDS(SlotSession, void, title, lobbyType, seed, asked, scripts, round)
 };
 
 // The player's progress on a machine, which he finds again at his next visit: an entry for each bet that he has played, and what hooks

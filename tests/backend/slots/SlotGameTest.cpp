@@ -187,16 +187,12 @@ TEST_F(SlotGameTest, FreeSpinsOrRespinsAreChosenByTheModeOfTheNextSpin) {
 
 TEST_F(SlotGameTest, WinsAreThoseOfTheShownFace) {
     Open(
-        R"({ "lines": 2, "replaces": { "Reveal": { "placeholders": ["Mystery"], "with": ["A"] }, "Stuck": { "cells": "K" },
-                                        "Whole": { "reels": "Wild" }, "Moved": {} } })",
-        R"({ "steps": [ { "see": { "A": "2~1" }, "set": { "Stuck": "0@0,1@0,3@0,", "Moved": [{ "Id": "${K}", "Location": "2~0" }], "Whole": [4] } },
-                         { "win": false, "next": { "Whole": "1,2,3,4" } }, { "see": { "Q": "0~1", "J": "0~0" } } ] })");
+        R"({ "lines": 2, "replaces": { "Reveal": { "placeholders": ["Mystery"], "with": ["A"] }, "Stuck": { "cells": "K" }, "Moved": {} } })",
+        R"({ "see": { "A": "2~1" }, "set": { "Stuck": "0@0,1@0,3@0,4@0,", "Moved": [{ "Id": "${K}", "Location": "2~0" }] } })");
     const JsonValue first = Next();
     EXPECT_EQ(Seen(first, "T_Mystery"), 0);
     EXPECT_EQ(first["SlotPayResultInfos"].Items().Last()["FinalPay"], 2000);
     EXPECT_EQ(first["Moved"][0]["ResultIndex"], first["ResultIndices"][2]);
-    EXPECT_EQ(Next()["MatchesWins"], 0);
-    EXPECT_EQ(Seen(Next(), "T_Wild"), 12);
 }
 
 TEST_F(SlotGameTest, AWheelPaysTheWedgesThatItNames) {

@@ -380,7 +380,7 @@ private:
         const auto controller = Cast<BaseCasinoSlotController>(GameEngine::GetService<CasinoGamesManager>()->CurrentGameControler());
         const Fields& record = controller->SlotDataType().fields();
         List<JsonValue> given = Plan().modes.Select([](const Server::ModePlan& mode) { return mode.fields; });
-        for (const Server::Step& step : Tested().steps) given.AddRange({step.set, step.keep, step.next});
+        for (const Server::Step& step : Tested().steps) given.AddRange({step.set, step.keep});
         for (const JsonValue& fields : given)
             for (const auto& [key, value] : fields.Members()) EXPECT_TRUE(record.Find(key)) << record.className << " has no field " << key;
     }

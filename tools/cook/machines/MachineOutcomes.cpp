@@ -70,7 +70,7 @@ private:
             const JsonValue& where = json["replaces"][field];
             for (List<std::string>* names : {&rule.placeholders, &rule.with})
                 for (std::string& name : *names) ToId(name, where);
-            for (std::string* name : {&rule.cells, &rule.reels, &rule.symbols}) ToId(*name, where);
+            for (std::string* name : {&rule.cells, &rule.symbols}) ToId(*name, where);
         }
         ReadContent(json["sticky"], mode.sticky);
         ToId(mode.sticky.symbol, json["sticky"]);

@@ -2,7 +2,6 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 
 #include <numeric>

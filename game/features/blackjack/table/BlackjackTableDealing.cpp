@@ -5,6 +5,7 @@
 #include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BettingViewComponent.h"
 #include "game/features/blackjack/table/BlackjackFeltView.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
 #include "game/features/blackjack/table/BlackjackPlayerView.h"

@@ -26,7 +26,7 @@ class MooseMaxMachineView : public CollectingMachineView {
 protected:
     void OnCollectionCompleted(Delegate<void()> done) override {
         const auto won = HasJackpotWins() && !GameEngine::IsSdPerformance() ? WonProgressivesDataVo() : nullptr;
-        if (!won) return done();
+        if (!won) return Base::OnCollectionCompleted(std::move(done));
         const int slot = ProgressivesView()->SlotOf(won->JackpotTypeEnum());
         herdText->SetText(CallOut({won}, true) + "!");
         farHerd->SetActive(slot <= 1);
@@ -35,7 +35,7 @@ protected:
         AudioUtils::PlayAudioClip(GameSettings().MooseMaxStampedeSequenceSoundId());
         CallAfter(StampedeSeconds, {this, [=, this] {
                                         stampedeSequence->SetActive(false);
-                                        done();
+                                        Base::OnCollectionCompleted(done);
                                     }});
     }
 

@@ -419,7 +419,7 @@ private:
     }
 
     // Fails the test for each logged error, unless a broken connection explains it, or something that he may do, such as cancelling a
-    // purchase.
+    // purchase, or looking for a holiday's offer before the game has fetched it, some seconds after the holiday's start.
     void CheckErrors() {
         static const List<std::string> expected =
             Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
@@ -427,7 +427,8 @@ private:
                         "RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|OnGetAccount failed|"
                         "OnGetOwnedRaffleTickets had an error|Failed to award|Failed to verify|This receipt was honoured before|"
                         "This free product is not due|linked to another account|Error downloading environment|Unable to download T&S|"
-                        "The battle has no spin left|The connection broke while a battle was starting|OnPurchaseFailed",
+                        "The battle has no spin left|The connection broke while a battle was starting|OnPurchaseFailed|"
+                        "Unable to find offer for current holiday event",
                         '|');
         // These errors come when this phone learns late what he has done on the other one.
         static const List<std::string> surprises =

@@ -135,8 +135,9 @@ private:
         }
     }
 
-    // Counts the spins that this tap may cost: one for SPIN, as many as an auto-spin button says, and none for STOP. If he pays for any
-    // other spin, `CountBet` fails the test.
+    // Counts the spins that this tap may cost: one for SPIN, as many as an auto-spin button says, and none for STOP. If a feature has
+    // borrowed the button, a tap changes nothing: the auto spins go on afterwards. If he pays for any other spin, `CountBet` fails the
+    // test.
     template <class Press> void Touch(const SceneObject& object, Press press) {
         const GameEventListener count{this, &RestlessPlayerTest::CountBet};
         // The listener is added for each tap, as a restart of the game removes it. If it is still there, it must not be added twice.
@@ -148,7 +149,7 @@ private:
         } else if (machine && &object == &machine->SpinButton()->OwnerSceneObject()) {
             const SpinPress meaning = machine->Meaning();
             if (meaning == SpinPress::EndSpins || meaning == SpinPress::StopReels) betsAhead = 0;
-            else if (machine->DoesNextSpinCost()) betsAhead = 1;
+            else if (meaning != SpinPress::Lent && machine->DoesNextSpinCost()) betsAhead = 1;
         }
         press();
     }

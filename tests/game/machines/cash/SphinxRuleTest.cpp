@@ -39,6 +39,7 @@ TEST_F(SphinxRuleTest, ASphinxsCoinsFlyToTheWinBoxAndItsStarToTheNextPot) {
     EXPECT_EQ(WinBox(), before + coins);
     EXPECT_TRUE(Machine()->IsHeld());
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }, 2));
+    EXPECT_EQ(TextOf("winMessageText"), "NICE WIN!");
     StepSeconds(0.7);
     EXPECT_EQ(Stars(), 1);
     WaitIdle();

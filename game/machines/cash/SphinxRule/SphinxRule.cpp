@@ -111,6 +111,7 @@ private:
             symbol->ToggleDim(true);
         }
         co_await Seconds{FlightSeconds};
+        Tween::KillAllOf(creditCollectionVfxAnimator->OwnerSceneObject(), true); // lets the last coins land before the whole win is counted
         done();
     }
 

@@ -46,6 +46,18 @@ TEST_F(SphinxRuleTest, ASphinxsCoinsFlyToTheWinBoxAndItsStarToTheNextPot) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SphinxRuleTest, TapsThatHurryTheCoinsDoNotBringThemTwice) {
+    Start("moreFreeGames");
+    std::int64_t tooMany = 0;
+    int frame = 0;
+    PlayUntil([&] {
+        if (++frame % 25 == 0 && CanTap("spinButton")) Tap("spinButton");
+        if (Machine()->IsInFreeGame()) tooMany = std::max(tooMany, WinBox() - replies.Last().record["AccumulatedWinnings"].AsInt64());
+        return Machine()->IsAtRest();
+    });
+    EXPECT_EQ(tooMany, 0);
+}
+
 TEST_F(SphinxRuleTest, TheLinesWinIsCountedFirstAndTheLastPotOnlyByItsCoinShower) {
     Start("allPots");
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsHeld(); });

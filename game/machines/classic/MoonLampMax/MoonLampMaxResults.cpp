@@ -1,4 +1,3 @@
-#include "framework/services/audio/AudioUtils.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
 
@@ -10,9 +9,7 @@ class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
 public:
     void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override {
         Base::SetWinsTextTo(value, animationDurationMs, std::move(onComplete));
-        if (animationDurationMs < 1) return;
-        AudioUtils::PlayAudioClip(parentMachineView->OwnSetting("WildCascadeIncrementSoundId"));
-        WinBoxAnimator()->SetBool("IsRacking", true);
+        if (animationDurationMs > 0) WinBoxAnimator()->SetBool("IsRacking", true);
     }
 
 protected:

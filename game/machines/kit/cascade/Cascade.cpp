@@ -1,6 +1,7 @@
 #include "game/machines/kit/cascade/Cascade.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/blocks/RisingScale.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -74,6 +75,13 @@ void CascadeMachineView::SwapBlownUpSymbols(int step) {
 void CascadeResultsRenderer::OnNewSpin() {
     isCascade = false;
     Base::OnNewSpin();
+}
+
+void CascadeResultsRenderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
+    Base::SetWinsTextTo(value, animationDurationMs, std::move(onComplete));
+    if (animationDurationMs < 1) return;
+    const std::string own = parentMachineView->OwnSetting("WildCascadeIncrementSoundId");
+    AudioUtils::PlayAudioClip(own.empty() ? RisingScale::NoteSoundId : own);
 }
 
 void CascadeResultsRenderer::ExecutePreHighlightAll() {

@@ -55,6 +55,7 @@ public:
 
     SlotPayResults CurrentPayResult() const override { return isCascade ? currentPayResult : Base::CurrentPayResult(); }
     void OnNewSpin() override;
+    void SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) override;
 
 protected:
     // Does nothing, as `RingFreeSpinsBell` has already rung in the cascade step that awards the free spins.

@@ -1,6 +1,7 @@
 #include "engine/core/text/Parse.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
+#include "game/slots/blocks/RisingScale.h"
 #include "tests/support/Celebration.h"
 #include "tests/support/FrameworkTest.h"
 
@@ -166,6 +167,7 @@ TEST_F(MoonLampTest, IngotsTellTheirRewardsInOrderBeforeTheyBurst) {
         EXPECT_TRUE(RewardLabels().IsEmpty());
         StepSeconds(0.2);
         EXPECT_EQ(Meter() > Record()->GetOriginalPay(), !first.AdditionalRewards.IsEmpty()) << "silver is counted as it bursts";
+        EXPECT_EQ(IsHeard(RisingScale::NoteSoundId), !first.AdditionalRewards.IsEmpty());
         WaitIdle();
     }
 }

@@ -1,6 +1,7 @@
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
@@ -204,6 +205,7 @@ Routine View::PlayFullGrid(Done done) {
     co_await multiplied;
     Routine count = CountPrize();
     co_await count;
+    GameEngine::AudioManager()->ChangeMusicLoop(RespinMusicLoopId(), 0.5f); // the coin shower has brought back the base game's music
     NoteProgress();
     onExtraSpinsTold = told;
     additionalFreeSpinsSequenceView->StartSequence(this, GameSettings().PalmIsleNumOfExtraRespins());

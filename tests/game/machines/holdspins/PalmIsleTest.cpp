@@ -159,6 +159,7 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
     AwaitCashSpin("CASH SPIN 3 OF 23");
     EXPECT_EQ(Stats()->RegularCurrency(), before + 3 * cash);
     EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), before) << "the coins are collected at the end";
+    EXPECT_TRUE(IsHeard(View()->OwnSetting("FeaturesIntroLoopSoundId"))) << "the coin shower has ended the cash spins' music";
     PlayUntil([] { return !View()->IsSpinning(); });
     EXPECT_EQ(std::ranges::count(Held(), '|'), 3) << "all cells have turned";
     WaitIdle();

@@ -33,6 +33,10 @@ void ShowNews(const Ref<Label>& text, const std::string& news) {
 
 }
 
+List<Ptr<Withheld>> WithholdRewards(const PlayerLevelVO& level) {
+    return level.Rewards().Select([](const auto& reward) { return Create<Withheld>(reward->StorageItemId(), reward->AmountToStore()); });
+}
+
 void LevelUpPopupView::Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClose) {
     playerLevelVO = std::move(level);
     onCloseCallback = std::move(onClose);
@@ -43,17 +47,15 @@ void LevelUpPopupView::Populate(Ptr<PlayerLevelVO> level, Delegate<void()> onClo
     collectButton->OwnerSceneObject().SetActive(true);
     if (collectEffect) collectEffect->SetActive(false);
     rewardsContainer->RemoveAllChildren();
-    coins = Create<Withheld>(CoinsId(), 0);
-    for (const auto& reward : playerLevelVO->Rewards()) {
+    for (const auto& reward : playerLevelVO->Rewards())
         rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);
-        if (reward->StorageItemId() == CoinsId()) coins->Add(reward->AmountToStore());
-    }
+    uncollected = WithholdRewards(*playerLevelVO);
     PlayLevelUpSound();
 }
 
 // Makes sure that `onClose` isn't called any more if the popup is hidden while it counts the coins.
 void LevelUpPopupView::OnVisibilityChanged(bool isVisible) {
-    if (!isVisible) onCloseCallback = {}, coins = nullptr;
+    if (!isVisible) onCloseCallback = {}, uncollected.Clear();
 }
 
 void LevelUpPopupView::OnCollectButtonClick() {
@@ -66,7 +68,7 @@ void LevelUpPopupView::OnCollectButtonClick() {
     for (const auto& reward : playerLevelVO->Rewards())
         if (reward->StorageItemId() != CoinsId())
             RewardPlace::Send({reward->StorageItemId(), reward->AmountToStore()}, rewardsContainer, {});
-    coins->Bring(RewardRollSeconds);
+    for (const auto& reward : uncollected) reward->Bring(RewardRollSeconds); // what flies is withheld by its flight from here on
     CallAfter(RewardRollSeconds, {this, &LevelUpPopupView::CallCloseCallback});
 }
 

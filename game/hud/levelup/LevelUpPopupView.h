@@ -12,6 +12,9 @@ namespace Com::Velquor::Corvane {
 
 struct PlayerLevelVO;
 
+// Keeps the counters from showing the rewards for a level, which the player already has.
+List<Ptr<Withheld>> WithholdRewards(const PlayerLevelVO& level);
+
 // Tells the player of a new level and its rewards. He already has the rewards; when he collects them, they only fly to their counters. Then
 // `onClose` is called, once.
 class LevelUpPopupView : public BaseViewComponent {
@@ -26,7 +29,7 @@ private:
     void CallCloseCallback() { std::exchange(onCloseCallback, {})(); }
 
     Ptr<PlayerLevelVO> playerLevelVO;
-    Ptr<Withheld> coins;
+    List<Ptr<Withheld>> uncollected;
     Delegate<void()> onCloseCallback;
 
     Ref<Label> playerLevelText;

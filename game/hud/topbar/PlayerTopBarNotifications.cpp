@@ -67,13 +67,12 @@ std::int64_t CoinsOfLevel(const PlayerLevelVO& level) {
     return coins;
 }
 
-// A level-up that the player hasn't been told of yet. Until he is, the coin counter leaves out the coins that he has got for it.
+// A level-up that the player hasn't been told of yet. Until he is, the counters leave out what he has got for it.
 struct UntoldLevel : PlayerStatsEvent {
     explicit UntoldLevel(const PlayerStatsEvent& level)
-        : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo),
-          coins(Create<Withheld>(GameSettings().RegularCurrencyId(), level.PlayerLevelVo ? CoinsOfLevel(*level.PlayerLevelVo) : 0)) {}
+        : PlayerStatsEvent(OnLevelUp, 1, level.PlayerLevelVo), rewards(WithholdRewards(*level.PlayerLevelVo)) {}
 
-    Ptr<Withheld> coins;
+    List<Ptr<Withheld>> rewards;
 };
 
 bool AreCoinsFlying() {
@@ -163,14 +162,16 @@ void PlayerTopBarView::DisplayNextPendingNotification() {
     if (next < 0) return;
     const Ptr<IGameEvent> event = pendingNotificationEvents.TakeAt(next);
     OnNotification(event);
-    if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(level->coins);
+    if (const auto level = Cast<UntoldLevel>(event); level && miniLevelUpPopupView->IsVisible()) BringCoins(*level->PlayerLevelVo);
 }
 
 // When the popup about a new level appears late, lets the coins for that level fly to the counter, which hasn't shown them yet. Call this
 // only for the small popup: the large one has a button with which the player collects them.
-void PlayerTopBarView::BringCoins(const Ptr<Withheld>& coins) {
+void PlayerTopBarView::BringCoins(const PlayerLevelVO& level) {
     auto* doobers = GameEngine::FindService<DooberManager>();
-    if (doobers && coins->Amount() > 0 && !CorvaneEngine::IsInvitational()) doobers->FlyReward(coins, {}, levelStar);
+    const std::int64_t coins = CoinsOfLevel(level);
+    if (doobers && coins > 0 && !CorvaneEngine::IsInvitational())
+        doobers->FlyReward(Create<Withheld>(GameSettings().RegularCurrencyId(), coins), {}, levelStar);
 }
 
 void PlayerTopBarView::LeaveLevelsToNextBar() {

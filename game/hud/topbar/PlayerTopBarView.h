@@ -27,7 +27,6 @@ class SettingsPopupView;
 class SlotsControllerEvent;
 class SlotsViewEvent;
 class TopBarHostComponent;
-class Withheld;
 struct NotificationKind;
 struct PlayerLevelVO;
 
@@ -122,7 +121,7 @@ private:
     bool MustWait(const Ptr<IGameEvent>& event) const;
     Ptr<IGameEvent> GatherFinds(const Ptr<IGameEvent>& event);
     void LeaveLevelsToNextBar();
-    void BringCoins(const Ptr<Withheld>& coins);
+    void BringCoins(const PlayerLevelVO& level);
     Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
 
     Ref<BaseViewComponent> DisplayLevelUp(const Ptr<PlayerLevelVO>& level);

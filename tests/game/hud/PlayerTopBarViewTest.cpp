@@ -65,6 +65,7 @@ protected:
         level->RewardId2 = "Gems", level->RewardAmount2 = gems;
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
         Stats()->AppendRegularCurrency(coins);
+        Stats()->AppendPremiumCurrency(gems);
     }
     static void FindChest(const char* place) {
         GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 1, "gem")},
@@ -120,7 +121,10 @@ TEST_F(PlayerTopBarViewTest, TheGemsOfALevelUpFlyToTheirCounter) {
     for (const bool isMini : {false, true}) {
         SCOPED_TRACE(isMini);
         Bar()->SetIsMiniLevelUpPopups(isMini);
+        const std::string before = TextOf("statsView/gems/label");
         ReachLevel(5, 500, 7);
+        Step();
+        EXPECT_EQ(TextOf("statsView/gems/label"), before) << "they have not come yet";
         if (!isMini) Play("wait for collectButton \n tap collectButton");
         StepSeconds(0.7);
         const Ref<SceneObject> flight = Scene::Root().Find("RewardItemFlight");

@@ -17,6 +17,7 @@
 #include "game/features/battles/BattlesSettings.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/battles/views/room/BattleBetView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/MessageBox.h"
@@ -380,6 +381,11 @@ void CompetitiveSlotsManager::OnMessagingManagerConnectedEvent() {
     if (FailStart()) return;
     if (IsSearching()) return void(FindGame(selectedCost, selectedGame, selectedNumberOfSpins));
     if (Phase() == BattlePhase::Playing) state->Enter(BattlePhase::Away);
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    if (lobby && (Phase() == BattlePhase::Left || Phase() == BattlePhase::Over)) {
+        lobby->MakeDue(LobbyCheck::LastBattle);
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); // a purchase in an open window needs the true balance
+    }
     SpeakAfter(ValidationDelaySeconds);
 }
 

@@ -379,6 +379,20 @@ TEST_F(BattlesTest, WhileItsServerIsOutOfReachHePlaysOnAndTheBattleEndsWithoutHi
     ForgetErrors();
 }
 
+TEST_F(BattlesTest, InTheLobbyHeSeesHowABattleOutOfReachHasEndedAsSoonAsTheLineIsBack) {
+    for (const char* meanwhile : {"wait 1s", "fetch \n wait 1s"}) {
+        SCOPED_TRACE(meanwhile);
+        LoseServerAfterASpin();
+        Play("wait for primaryButton within 20s"), Press("primaryButton");
+        LetItEnd();
+        Play(meanwhile);
+        backend.Command("heal");
+        LeaveResult();
+        EXPECT_TRUE(IsInSync());
+    }
+    ForgetErrors();
+}
+
 TEST_F(BattlesTest, ABattleThatEndedOutOfReachIsShownBeforeTheNextIsSought) {
     LoseServerAfterASpin();
     Play("wait for primaryButton within 20s"), Press("primaryButton");
@@ -389,6 +403,8 @@ TEST_F(BattlesTest, ABattleThatEndedOutOfReachIsShownBeforeTheNextIsSought) {
     LetItEnd();
     backend.Command("heal");
     ASSERT_TRUE(StepUntil([] { return Battles().IsConnected(); }, 60));
+    StepSeconds(2);
+    EXPECT_TRUE(IsInSync()) << "what he buys in an open window needs the true balance";
 
     Tap("findMatchButton");
     LeaveResult();

@@ -224,10 +224,21 @@ private:
 
 Ptr<MiniEntries> EntriesOf(const Call& call) { return call.Player().Get<MiniEntries>(); }
 
-// Computes what the player has won in the mini tournaments that are over, and forgets those in which he has won nothing.
+std::string WonMinisOf(Call& call) {
+    std::string won;
+    const Ptr<MiniEntries> entries = EntriesOf(call);
+    for (const auto& [id, entry] : entries->ByCycle)
+        if (entry.IsSettled)
+            won += entry.Rank > 0 ? Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward) : Format("{0}#{1},", id, entry.Reward);
+    return won;
+}
+
+// Computes what the player has won in the mini tournaments that are over, and tells him if there is a new prize. Forgets those in which he
+// has won nothing.
 void SettleMinis(Call& call) {
     if (call.Player().Peek<MiniEntries>().ByCycle.IsEmpty()) return;
     const Ptr<MiniEntries> entries = EntriesOf(call);
+    bool hasWon = false;
     for (const std::string& id : entries->ByCycle.Keys()) {
         MiniEntry& entry = entries->ByCycle.Ensure(id);
         const std::optional<MiniCycle> cycle = entry.IsSettled ? std::nullopt : MiniCycle::Find(call, id);
@@ -239,17 +250,13 @@ void SettleMinis(Call& call) {
             entry.Reward =
                 details->TeamRewards ? details->MyCurrentWinnings() : details->RewardAmountForRank(entry.Rank, details->PoolSize);
         }
-        if (entry.Reward <= 0) entries->ByCycle.Remove(id);
+        if (entry.Reward > 0) hasWon = true;
+        else entries->ByCycle.Remove(id);
     }
-}
-
-std::string WonMinisOf(Call& call) {
-    std::string won;
-    const Ptr<MiniEntries> entries = EntriesOf(call);
-    for (const auto& [id, entry] : entries->ByCycle)
-        if (entry.IsSettled)
-            won += entry.Rank > 0 ? Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward) : Format("{0}#{1},", id, entry.Reward);
-    return won;
+    if (hasWon)
+        call.Core().Sockets().Push(
+            call.Player().Id(), int(CorvaneSocketsEventsEnum::MINI_TOURNAMENT_WIN),
+            JsonValue::Object({{"Message", JsonValueOf(MiniTournamentSTOData{WonMinisOf(call), call.Player().Id()})}}));
 }
 
 // Joins all new prizes to one, as there can be six after an hour at the machines. Leaves those alone that the client already knows, as the
@@ -306,14 +313,10 @@ void ScoreMiniOffer(Call& call, const Round& round, std::int64_t amount) {
     if (std::optional<MiniCycle> cycle = CycleFor(call, machine.plan, spin->LobbyType, round)) cycle->Score(amount);
 }
 
-void TellWinners(BackendCore& core) {
+void SettleMinisOfAll(BackendCore& core) {
     for (const std::string& playerId : core.Sockets().PlayerIds()) {
         Call call(core, core.Store().Find(playerId));
-        if (!call.HasPlayer() || !call.Player().Peek<MiniEntries>().HasUnsettled(call.Now())) continue;
-        SettleMinis(call);
-        if (const std::string won = WonMinisOf(call); !won.empty())
-            core.Sockets().Push(playerId, int(CorvaneSocketsEventsEnum::MINI_TOURNAMENT_WIN),
-                                JsonValue::Object({{"Message", JsonValueOf(MiniTournamentSTOData{won, playerId})}}));
+        if (call.HasPlayer() && call.Player().Peek<MiniEntries>().HasUnsettled(call.Now())) SettleMinis(call);
     }
 }
 
@@ -354,7 +357,7 @@ std::string ChangeMini(Call& call, const DevCommand::Words& words) {
 const DueHook endedMinis(SettleMinis);
 const PlayerPayloadHook miniSchedules(AddMinis);
 const SpinHook miniSpins({.answer = ScoreMiniSpin, .offerTaken = ScoreMiniOffer});
-const TickHook miniWinners(TellWinners);
+const TickHook miniWinners(SettleMinisOfAll);
 const ServiceMethod miniMethods[] = {{"miniTournamentsService/getMiniTournamentLeaderBoard", GetStandings},
                                      {"miniTournamentsService/checkForPlayerWin", CheckForWin<WonMinisOf>},
                                      {"miniTournamentsService/claimTournamentReward", ClaimMini}};

@@ -154,6 +154,16 @@ TEST_F(MiniTournamentsTest, WhoIsBackInTheLobbyWhenHisSprintEndsGetsItsPrizeTher
     Play("wait for collectButton within 15s \n expect rankText 1st PLACE");
 }
 
+TEST_F(MiniTournamentsTest, APrizeIsToldAtTheMachineThoughARequestComesJustAsTheSprintEnds) {
+    StartWith("ends 100");
+    Play("enter ScorchPepper \n wait idle");
+    Win();
+    for (const char* change : {"rank 1", "ends 0"}) backend.Command(Format("mini {0}", change));
+    backend.Command("mini score 0"); // settles what is due, as any request does
+    StepSeconds(1);
+    EXPECT_NE(MiniTournaments().WonMiniTournaments(), "");
+}
+
 TEST_F(MiniTournamentsTest, WhatHeHasWonInAnHourAtAMachineIsOnePrizeInTheLobby) {
     StartWith("ends 100");
     Play("enter ScorchPepper \n wait idle");

@@ -6,7 +6,7 @@
 // fails at once. Any other answer is final. The request ends with the owner of its callback.
 namespace Com::Velquor::Http {
 
-constexpr double PatienceSeconds = 30; // how long one try waits for a silent server
+constexpr double PatienceSeconds = 30; // how long a request is repeated while no server answers
 
 void SendPatiently(HttpRequest request, HttpCallback done);
 void GetPatiently(std::string url, HttpCallback done);

@@ -129,7 +129,7 @@ void BaseRemoteServiceBatch::ProcessEntries(std::int64_t httpCode) {
             GameEngine::LogError("A service in the batch returned an error [" + (response ? response->ErrorMsg : "N/A") +
                                  "].  Aborting batch processing.");
             Report(false, response, false, httpCode);
-            break;
+            break; // no `return`, as the report below sends the calls after this one again
         }
     }
     Report(true, nullptr, false, httpCode);

@@ -56,7 +56,7 @@ private:
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
-    Ptr<Latch> spinnerHolds;      // gives out the holds of HoldBlockerSpinner; while any of them is kept, the spinner shows
+    Ptr<Latch> spinnerHolds;      // gives out the holds of HoldBlockerSpinner, and goes with HideBlockerSpinner
     bool isSpinnerWanted = false; // from ShowBlockerSpinner until HideBlockerSpinner
 };
 

@@ -59,7 +59,7 @@ public:
     bool Has(std::string_view wedgeId) const {
         return places.Any([&](const Place& place) { return place.id == wedgeId; });
     }
-    // `Turn`, `TurnTo`, `Set` and `Drift` first stop a wheel that still moves. The `done` of the stopped turn is never called.
+    // The index of the wedge that is nearest to the pointer; -1 on an empty wheel.
     int UnderPointer() const;
 
     // Each of the next four functions ends the motion before it, whose `done` is then never called.

@@ -76,7 +76,7 @@ public:
     // Windows. Opening one that isn't available does nothing and returns false.
 
     static bool CanOpen(std::string_view window) { return LobbyWindow::IsAvailable(window); }
-    // `onClosed` runs once, when the window has closed or couldn't be opened.
+    // `onClosed` runs once, when the window has closed or couldn't be opened, but not if another window takes its place.
     bool OpenWindow(const std::string& window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
     // Closes the window, and passes `result` to the hook `closed` of its feature: see LobbyWindow.
     void CloseWindow(const std::string& window, const JsonValue& result = {});

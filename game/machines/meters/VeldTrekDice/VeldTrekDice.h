@@ -15,7 +15,7 @@ public:
     void StartSpin() override;
     void OnAllReelsStopped() override;
 
-    // Asks the backend for the meters of this bet, and shows them.
+    // Asks the backend for the meters of this bet, and shows them. The game doesn't call it, as it knows the meters of all bets.
     Routine RequestMeterInfo(std::int64_t betMultiplier);
 
 private:

@@ -10,6 +10,8 @@ class Label;
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
+// A feature wheel and a strip of its wedges. The game doesn't use them: the machine has no such wheel.
+
 using Wedges = List<Ptr<VeldTrekDiceWedgesInfoVO>>;
 
 // The labels on a wedge of the feature wheel: one for each kind of prize.

@@ -45,9 +45,7 @@ COMPONENT(PotWheelResultsRenderer)
 
 namespace {
 
-// How long the game waits before it announces the wheel, how long it waits before it counts the coins that the wheel has won, and how long
-// this count takes.
-constexpr double WedgePauseSeconds = 1;
+constexpr double WedgePauseSeconds = 1; // before the wheel is announced, and before and while its coins are counted
 constexpr double LightsOnResumeSeconds = 0.1;
 
 }

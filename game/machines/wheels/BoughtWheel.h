@@ -1,5 +1,4 @@
 #pragma once
-#include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -8,10 +7,6 @@ namespace Com::Velquor::Corvane {
 // each purchase, before the machine's `Hold` ends. Afterwards the logic has the wins and jackpots, as after a spin.
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
-    if (machine.IsFreeGameTriggered()) return;
-    // Sends any request, so that the backend doesn't take the next purchase for a repeat of this one. It can't tell two purchases apart if
-    // nothing comes between them.
-    GetPlayerProgressivesDataService.Send(GameEngine::GameVersion());
 }
 
 // For analytics: adds the multiplier that was bought to `parameter`, written with `format`. Without a purchase, returns `parameter`

@@ -381,6 +381,7 @@ public:
     // sale.
     bool IsHyperBonusOffered() const;
     bool IsPurchasing() const { return bool(purchaseSpinner); }
+    // Whether the player plays what he has bought: a free game until it ends, and any other feature until his next paid spin.
     bool IsHyperBonusActive() const { return isHyperBonusActive; }
     const Ref<Button>& HyperBonusButton() const { return hyperBonusButton; }
     const Ref<BaseHyperBonusPopupView>& HyperBonusPopupView() const { return hyperBonusPopupView; }

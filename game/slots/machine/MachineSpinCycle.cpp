@@ -89,7 +89,7 @@ bool BaseSlotsMachineView::RequestSpin() {
     }
     didSpinCost = DoesNextSpinCost();
     if (didSpinCost) {
-        playsRespins = false;
+        playsRespins = isHyperBonusActive = false;
         if (orders != EndlessSpins) --orders;
     }
     isResultReceived = isForcedStop = false;

@@ -230,7 +230,6 @@ void View::EndRespinGame() {
         TriggerFreeGamePostRespin();
         GoOnWithFreeGame();
     } else {
-        isHyperBonusActive = false;
         ResultsRenderer()->KeepWinsTextAt(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");

@@ -97,7 +97,6 @@ void CloudPupsMachineView::EndJackpot() {
     if (Record()->IsHyperBonus) {
         ToggleHyperBonusOffer(true);
         RecordSpinResultAnalytics();
-        isHyperBonusActive = false;
     }
 }
 

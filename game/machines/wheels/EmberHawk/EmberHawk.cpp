@@ -81,7 +81,6 @@ private:
     void EndBoughtWheel() {
         PayBoughtWheel(*this);
         Cast<EmberHawkResultsRenderer>(ResultsRenderer())->OnWheelSequenceStopped(ResultStepEnum::FreeGameSequence);
-        isHyperBonusActive = false;
         PauseNotifications(false);
     }
 

@@ -141,7 +141,6 @@ protected:
     void StartBought(int) override {
         const auto goOn = Hold("the bought wheel", {this, [this] {
                                                         if (IsFreeGameTriggered()) StartFreeGameSequence();
-                                                        else isHyperBonusActive = false;
                                                     }});
         Start(ShowWheel(0, {this, [=, this] {
                                 ShowLastFace(*this);

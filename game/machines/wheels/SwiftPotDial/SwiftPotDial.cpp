@@ -79,8 +79,7 @@ private:
 
     void PayPurchase() {
         PayBoughtWheel(*this);
-        isHyperBonusActive = IsFreeGameTriggered();
-        ShowBoughtMultiplier(isHyperBonusActive);
+        ShowBoughtMultiplier(IsFreeGameTriggered());
     }
 
     void ShowBoughtMultiplier(bool isShown) {

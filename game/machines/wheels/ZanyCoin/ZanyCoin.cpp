@@ -219,7 +219,6 @@ private:
     }
 
     void OnFeatureRewardSequenceComplete() {
-        isHyperBonusActive = false;
         wheelsRest.Start(500, {wheels.Get(), &ZanyCoinWheels::Rest});
         GameEngine::DebugMsg("Auto Spin Left-{0}", NumberOfAutoSpins());
     }

@@ -153,7 +153,6 @@ private:
     }
 
     void EndWildFeature() {
-        isHyperBonusActive = false;
         ApplyMode(MachineMode::Base);
         Base::OnResultRenderCompleted();
     }

@@ -171,7 +171,6 @@ TEST_F(CloudPupsJackpotTest, ABoughtJackpotTakesTheFreeGamesPlace) {
     PlayUntil([] { return Machine()->IsAtRest() && !Machine()->IsPurchasing(); });
     EXPECT_EQ(replies.Count(), 1);
     EXPECT_EQ(Stats()->RegularCurrency(), before - replies[0].cost + Jackpot);
-    EXPECT_FALSE(Machine()->IsHyperBonusActive());
     EXPECT_TRUE(CanLeave() && Machine()->HyperBonusButton()->Interactable() && Machine()->IsReadyToSpin());
 }
 

@@ -66,7 +66,8 @@ TEST_F(SwiftPotDialTest, BoughtCashIsMultipliedAndPaidOnlyAtTheEndOfItsWheel) {
     EXPECT_EQ(Analytics(), Format("Cash:{0}; HB:2x", InnerValue()));
     WaitIdle();
     EXPECT_EQ(Stats()->RegularCurrency(), paidFor + 2 * InnerValue() * Bet);
-    EXPECT_FALSE(Machine()->IsHyperBonusActive());
+    PlayOutcome("cash");
+    EXPECT_TRUE(IsInSync()) << "the wheel of a paid spin is paid once more, as if it were bought";
 
     Buy(1);
     AwaitInnerRing();

@@ -91,7 +91,6 @@ TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
     EXPECT_EQ(NumberIn(AwaitStop("right")) * Bet, replies.Last().record["WheelSpinsResult"][0]["RewardAmount"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_FALSE(Machine()->IsHyperBonusActive());
 }
 
 TEST_F(ZanyCoinTest, ABoughtJackpotIsMultipliedAndStaysOnItsMeterUntilTheNextSpin) {

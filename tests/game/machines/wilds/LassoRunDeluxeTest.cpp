@@ -29,7 +29,6 @@ TEST_F(LassoRunDeluxeTest, ABoughtWildFeatureIsChargedOnceShootsItsOrbsInTurnAnd
     ASSERT_TRUE(StepUntil([] { return Machine()->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle; }));
     EXPECT_FALSE(Machine()->InfoButton()->Interactable() || Machine()->HyperBonusButton()->IsActiveAndEnabled());
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4 && Machine()->IsAtRest(); })) << "the respins need no tap";
-    EXPECT_FALSE(Machine()->IsHyperBonusActive());
     const std::int64_t won = replies[3].record["WildFeatureWin"].AsInt64();
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + won);
     EXPECT_THAT(Child("featureEndSequence/secondText")->Get<Label>()->Text(), testing::HasSubstr(FormatCount(won)));

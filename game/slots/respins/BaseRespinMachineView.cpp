@@ -246,9 +246,8 @@ void View::GoOnWithFreeGame() {
         outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
         return;
     }
-    const auto spinOn = [this] { ResultsRenderer()->Skip(); };
-    if (!IsExtraSpinsAwarded()) return spinOn();
-    onExtraSpinsTold = Hold("the extra spins' message", {this, spinOn}, Waits::ForPlayer);
+    if (!IsExtraSpinsAwarded()) return;
+    onExtraSpinsTold = Hold("the extra spins' message", {}, Waits::ForPlayer);
     ShowAdditionalSpinsSequence();
 }
 

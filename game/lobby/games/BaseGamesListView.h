@@ -70,7 +70,7 @@ protected:
     std::optional<Running> tilesRoutine;
     CasinoGamesEnum targetLauncherGameEnum = CasinoGamesEnum::None; // the game whose page is open
     GameMode loadedGameMode = GameMode::None;
-    bool isTilesLoadCompleted = false;
+    bool isTilesLoadCompleted = false; // whether the load of each tile has begun
 
     Ref<ScrollView> scrollView;
     Ref<SceneObject> tilesContainer;

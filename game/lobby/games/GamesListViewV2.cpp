@@ -335,7 +335,7 @@ Routine GamesListViewV2::TilesRoutine() {
         const double interval = GameSettings().SlotsTilesAsyncPopulationIntervalSec();
         co_await Seconds{interval};
     }
-    isTilesLoadCompleted = sharedTileHolders.All([](const Ref<SharedTileHolder>& holder) { return holder->AllTilesLoaded(); });
+    isTilesLoadCompleted = true;
 }
 
 void GamesListViewV2::OpenGameLauncher(CasinoGamesEnum game) {

@@ -25,7 +25,6 @@ public:
     bool HasGifts() const;
     bool NeedToStartLoading() const { return !loaders.IsEmpty(); }
     bool PriorityLoad() const { return NeedToStartLoading() && tileParent->IsActiveInHierarchy(); }
-    bool AllTilesLoaded() const { return loaders.IsEmpty(); }
     int TilesUnderWay() const;
 
     void RefreshVisibility() override;

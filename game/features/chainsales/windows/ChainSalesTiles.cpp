@@ -39,8 +39,7 @@ void ChainSalesItemTileView::Populate(const ChainSalesLevelVO& level, bool isFir
     levelText->SetText(Format(GetLocalizedString("ChainSalesDeal"), level.Level));
 
     ToggleTileActivation(isFirst);
-    buyItemClickAction = std::move(onBuy);
-    buyButton->SetOnClick({this, &ChainSalesItemTileView::OnBuyClick});
+    buyButton->SetOnClick({this, [onBuy = std::move(onBuy), this] { onBuy(storeProductVo); }});
 
     List<Ptr<StorageItemSTO>> rewards = level.GetCachedRewards();
     if (storeProductVo && storeProductVo->VIPPoints != 0)
@@ -56,26 +55,18 @@ void ChainSalesItemTileView::ToggleTileActivation(bool isActive, bool buttonOnly
     itemTileAnimator->SetBoolIfActive("IsActive", isActive);
 }
 
-void ChainSalesItemTileView::OnBuyClick() {
-    if (!PendingAnimation) buyItemClickAction(storeProductVo);
-}
-
 void ChainSalesShifterView::Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext) {
     shifterAnimationEventAction = std::move(onComplete);
     shifterNextAnimationEventAction = std::move(onNext);
 }
 
 void ChainSalesShifterView::Shift() {
-    if (TileView) {
-        TileView->ToggleTileActivation(shifterIndex == 1);
-        TileView->PendingAnimation = PendingAnimation = true;
-    }
+    if (TileView) TileView->ToggleTileActivation(shifterIndex == 1);
     MovableTileView = std::exchange(TileView, {});
     animator->SetTrigger("Shift");
 }
 
 void ChainSalesShifterView::OnShifterCompleteAnimationEvent() {
-    PendingAnimation = false;
     if (shifterIndex == 0 && MovableTileView) std::exchange(MovableTileView, {})->Hide(true);
     shifterAnimationEventAction(shifterIndex);
 }

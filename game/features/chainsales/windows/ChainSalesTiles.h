@@ -20,13 +20,8 @@ public:
     void Populate(const ChainSalesLevelVO& level, bool isFirst, Delegate<void(Ptr<StoreProductVO>)> onBuy);
     void ToggleTileActivation(bool isActive, bool buttonOnly = false);
 
-    bool PendingAnimation = false; // while it is set, taps are ignored
-
 private:
-    void OnBuyClick();
-
     Ptr<StoreProductVO> storeProductVo;
-    Delegate<void(Ptr<StoreProductVO>)> buyItemClickAction;
 
     Ref<Animator> itemTileAnimator, borderGlowAnimator;
     Ref<RewardStripView> mainReward, otherRewards;
@@ -47,7 +42,6 @@ public:
     const Ref<SceneObject>& TileContainer() const { return tileContainer; }
 
     Ref<ChainSalesItemTileView> TileView, MovableTileView; // the tile in this place, and the tile that is leaving it
-    bool PendingAnimation = false;
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && shifterIndex >= 0; }

@@ -52,7 +52,7 @@ void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
 }
 
 bool ChainSalesView::IsShifting() const {
-    return shifterViews.Any([](const Ref<ChainSalesShifterView>& shifter) { return shifter->PendingAnimation; });
+    return shifterViews.Any([](const Ref<ChainSalesShifterView>& shifter) { return shifter->MovableTileView; });
 }
 
 void ChainSalesView::FillRow() {
@@ -168,8 +168,6 @@ void ChainSalesView::OnShifterNext(int slot) {
 
 void ChainSalesView::OnShifterComplete(int slot) {
     if (!shifterViews.HasIndex(slot)) return GameEngine::LogWarning("Invalid index ({0}) for chain sales shifter container", slot);
-    if (currentChainSalesLevelVos.Count() == 1 && ActiveTile()) return void(ActiveTile()->PendingAnimation = false);
-
     if (slot != 0 && shifterViews[slot]->MovableTileView) {
         ChainSalesShifterView& left = *shifterViews[slot - 1];
         left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
@@ -177,7 +175,6 @@ void ChainSalesView::OnShifterComplete(int slot) {
         Taps::Renew(left.TileView->OwnerSceneObject()); // a tap that was meant for the former tile in this place must not count
         if (slot == shifterViews.Count() - 1) CreateTile(slot);
     }
-    if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;
 }
 
 void ChainSalesView::OnTimeUp() {

@@ -10,8 +10,7 @@ class ChainSalesCountdown;
 class PlayerHomeView;
 
 // The window of the chain sale, whose products can only be bought one after the other. It shows the products that the player hasn't bought
-// yet in a row, and he can buy the leftmost. The row moves on once the backend has confirmed the next one. Its template must have at least
-// three places (`shifterViews`), as the next product couldn't be bought otherwise.
+// yet in a row, and he can buy the leftmost. The row moves on once the backend has confirmed the next one.
 class ChainSalesView : public FeatureWindowView {
 public:
     void Populate(Ref<PlayerHomeView> lobby);

@@ -51,10 +51,8 @@ constexpr int Remembered = 20; // how many of a player's tournaments are kept in
 // The owner of a code with which players can enter an invitational tournament. Stored in the shared documents, with the code as its key.
 struct Invitation {
     std::string IssuedTo;
-    std::int64_t Run = 0; // `Run` and `UsedBy` are set only in data of older versions, where each code was valid for one day
-    std::string UsedBy;
 
-    FIELDS(Invitation, void, IssuedTo, Run, UsedBy)
+    FIELDS(Invitation, void, IssuedTo)
 };
 
 struct InvitationalMembership {
@@ -66,10 +64,9 @@ struct InvitationalMembership {
     // The id of the latest tournament for which he was sent his code, and of the latest one whose chips he has got.
     std::string CodeSentFor, ChipsOf;
     List<std::string> Enrolled;                      // the ids of the tournaments that he has entered, oldest first
-    Dictionary<std::string, std::string> Codes;      // by tournament; only in data of older versions, where a code was valid for one day
     Dictionary<std::string, std::int64_t> TopPrizes; // by tournament: the first prize that he was promised when he entered
 
-    FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, Codes, TopPrizes)
+    FIELDS(InvitationalMembership, void, Code, PaidSeats, TakenSeat, CodeSentFor, ChipsOf, Enrolled, TopPrizes)
 };
 
 struct EnrolmentsSlice {
@@ -159,23 +156,8 @@ std::string IssueCode(Call& call, const Player& owner) {
     return code;
 }
 
-// Converts invitation codes that older versions of the game have stored, where each was valid for one day. The player can still use them.
-// If he had paid for a code, he gets a paid seat at a later tournament, unless a friend has used the code or he has already played with it.
-void CarryOverCodes(Call& call, Player& owner, InvitationalMembership& membership) {
-    for (const auto& [id, code] : std::exchange(membership.Codes, {})) {
-        const Invitation& invitation = call.Core().Store().Shared().Peek<Invitation>(code);
-        const Occurrence run = InvitationalDays.Numbered(invitation.Run);
-        const bool hasPlayed = membership.ChipsOf == id || owner.Peek<ChipsDeadline>().Time >= run.end;
-        membership.Code = code;
-        if (run.Pick(InvitationalKinds).admission != Admission::Paid) continue;
-        if (invitation.UsedBy.empty()) ++membership.PaidSeats;
-        else if (invitation.UsedBy == owner.Id() && !hasPlayed) membership.TakenSeat = run.number;
-    }
-}
-
 Ptr<InvitationalMembership> MembershipOf(Call& call, Player& player) {
     const Ptr<InvitationalMembership> membership = player.Get<InvitationalMembership>();
-    CarryOverCodes(call, player, *membership);
     // If the player had a paid seat in a tournament that has ended before he got its chips, he gets the seat back for a later one.
     if (membership->TakenSeat != 0 && call.Now() >= InvitationalDays.Numbered(membership->TakenSeat).end) {
         ++membership->PaidSeats;

@@ -347,37 +347,6 @@ TEST_F(InvitationalEntryTest, ASeatThatHeTookBeforeTheStartIsHisAgainOnceHeHasMi
     }
 }
 
-// A player enters an invitational tournament with a code. In earlier versions, each code was valid for one day only. He and his friends may
-// still have such codes, so they must go on working.
-TEST_F(InvitationalEntryTest, CodesFromWhenEachWasForOneDayStayHisAndThePaidOnesAreSeats) {
-    StartAt("Royal");
-    const std::string id = Stats()->PlayerId();
-    const std::int64_t today = *Parse::Long(Text::Split(Invitationals().TournamentIdForTile(), '-')[1]), now = backend.Core().Clock().Now();
-    Kill();
-    struct Old {
-        const char* code;
-        std::int64_t run; // the number of the tournament; every fourth has a price
-        std::string usedBy;
-    };
-    JsonValue codes;
-    Server::PlayerStore& store = backend.Core().Store();
-    for (const Old& old : {Old{"PLAYED", today - 8, id}, Old{"MISSED", today - 4, id}, Old{"GIVEN", today, Friend()},
-                           Old{"FREE", today + 1, ""}, Old{"UNUSED", today + 4, ""}}) {
-        codes.Set(Format("invitational-{0}", old.run), old.code);
-        const JsonValue invitation = JsonValue::Object({{"Run", old.run}, {"IssuedTo", id}, {"UsedBy", old.usedBy}});
-        store.Shared().SetText(std::string("Invitation:") + old.code, invitation.ToText());
-    }
-    Server::Player& player = *store.Find(id);
-    player.SetText("InvitationalMembership", JsonValue::Object({{"Codes", codes}}).ToText());
-    const auto lastPlay = std::int64_t(double(now) - TimeSpan::FromDays(7).TotalMilliseconds());
-    player.SetText("ChipsDeadline", JsonValue::Object({{"Time", lastPlay}}).ToText());
-    Start();
-    EXPECT_EQ(PaidSeats(), 2) << "of the one that he missed, and the one that he hasn't used";
-    for (const char* code : {"GIVEN", "PLAYED"}) EXPECT_TRUE(OpensFor(Friend(code[0]), code));
-    Restart();
-    EXPECT_EQ(PaidSeats(), 0);
-}
-
 TEST_F(InvitationalEntryTest, AnOpenPageDoesNotSellTheCodeOfATournamentThatHasEnded) {
     StartAt("Royal");
     FillGate();

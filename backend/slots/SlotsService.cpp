@@ -208,7 +208,7 @@ struct SpinRequest {
     std::string competitiveGameId;
     int additionalBetIndex = 0;
     std::string additionalParams;
-    std::int64_t spinToken = 0;
+    std::int64_t spinToken = 0; // ignored: whose turn it is depends on the calling device
     LobbyTypeEnum lobbyType{};
 
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)

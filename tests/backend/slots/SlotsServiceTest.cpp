@@ -177,32 +177,31 @@ TEST_F(SlotsServiceTest, AFreeSpinForChipsIsPlayedThoughTheirTournamentEndsMeanw
 
 TEST_F(SlotsServiceTest, AGameThatOneDeviceHasLeftIsNotLostToOneThatStandsAtAnotherMachine) {
     backend.Command("level 150");
-    const int here = Send("slotsService/requestNewGameV2", "MoonLamp/null/10/Lobby")["SpinToken"].AsInt();
-    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
-    ASSERT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby")["ResultCode"], 0);
-    EXPECT_EQ(Send("slotsService/spinV2", Format("MoonLamp/10/null/0/null/{0}/Lobby", here))["ResultCode"], 2005);
-    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "MoonLamp/10/0/0/null/Lobby")["ResultCode"], 2005);
-    Send("playerService/fetchPlayer");
-    EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["SlotConfigId"], "SavannaHunt");
+    Send("slotsService/requestNewGameV2", "MoonLamp/null/10/Lobby", "phone");
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby", "tablet");
+    ASSERT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby", "tablet")["ResultCode"], 0);
+    EXPECT_EQ(Send("slotsService/spinV2", "MoonLamp/10/null/0/null/0/Lobby", "phone")["ResultCode"], 2005);
+    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "MoonLamp/10/0/0/null/Lobby", "phone")["ResultCode"], 2005);
+    Send("playerService/fetchPlayer", "", "phone");
+    EXPECT_EQ(Send("slotsService/requestResumeGame", "", "phone")["CurrentGameSTO"]["SlotConfigId"], "SavannaHunt");
 }
 
 TEST_F(SlotsServiceTest, AFeatureIsNotLostToAnotherDeviceThatStandsAtTheSameMachine) {
     backend.Command("level 150");
-    const auto open = [&] { return Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby")["SpinToken"].AsInt(); };
-    const auto spin = [&](const char* row, int with) {
-        return Send("slotsService/spinV2", Format("{0}/10/null/0/null/{1}/Lobby", row, with));
+    const auto spin = [&](const char* row, const char* device) {
+        return Send("slotsService/spinV2", Format("{0}/10/null/0/null/0/Lobby", row), device)["ResultCode"].AsInt();
     };
-    const int phones = open(), tablets = open();
+    for (const char* device : {"phone", "tablet"}) Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby", device);
     backend.Command("next freeGames");
-    const int latest = spin("SavannaHunt", phones)["SpinToken"].AsInt();
-    EXPECT_EQ(spin("SavannaHunt", tablets)["ResultCode"], 2005);
-    EXPECT_EQ(spin("SavannaHuntFree", latest)["ResultCode"], 0);
+    EXPECT_EQ(spin("SavannaHunt", "phone"), 0);
+    EXPECT_EQ(spin("SavannaHunt", "tablet"), 2005);
+    EXPECT_EQ(spin("SavannaHuntFree", "phone"), 0);
 
-    Send("playerService/fetchPlayer");
-    const int both = open();
-    Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
-    EXPECT_EQ(spin("SavannaHunt", both)["ResultCode"], 2005);
-    EXPECT_EQ(spin("SavannaHuntFree", both)["ResultCode"], 0);
+    Send("playerService/fetchPlayer", "", "tablet");
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby", "tablet");
+    Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby", "tablet");
+    EXPECT_EQ(spin("SavannaHunt", "phone"), 2005);
+    EXPECT_EQ(spin("SavannaHuntFree", "tablet"), 0);
 }
 
 TEST_F(SlotsServiceTest, ARespinOfOneDeviceIsNotPlayedByThePaidSpinOfAnother) {

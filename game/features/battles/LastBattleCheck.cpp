@@ -29,7 +29,7 @@ bool CheckForRefundedBattleFees(PlayerHomeView& lobby) {
     const auto onClosed = [&lobby] {
         Battles().ClearCurrentGame();
         CorvaneEngine::PlayerStats()->OnCoinsDiffer(); // fetches the coins, as those shown may not include the refund yet
-        lobby.ToggleMainContent(true);
+        lobby.ContinueQueueOrShowContent();
     };
     return bool(ShowMessageBox(
         Format(GameEngine::GetLocalizedString("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),

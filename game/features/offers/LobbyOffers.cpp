@@ -98,7 +98,7 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
     }
     if (OfferIn(result)->Product1Id == GameSettings<OffersSettings>().PiggyBankPromoProductId()) {
         lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
-        lobby.ToggleMainContent(true);
+        lobby.ContinueQueueOrShowContent();
     } else {
         OfferAgainUnlessPaid(lobby, OfferIn(result), productId);
         Store().RequestOpenStoreWindow(GameEngine::GetVO<StoreProductVO>(productId));

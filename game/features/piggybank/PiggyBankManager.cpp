@@ -47,11 +47,8 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
 }
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);
-const LobbyWindow window("PiggyBank", {.assetId = "PiggyBankView",
-                                       .traits = LobbyWindow::OverContent,
-                                       .afterwards = LobbyWindow::Afterwards::ShowContent,
-                                       .fill = FillInLobby,
-                                       .closed = OnPiggyBankClosed});
+const LobbyWindow
+    window("PiggyBank", {.assetId = "PiggyBankView", .traits = LobbyWindow::OverContent, .fill = FillInLobby, .closed = OnPiggyBankClosed});
 
 }
 

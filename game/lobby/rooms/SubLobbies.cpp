@@ -116,7 +116,7 @@ void SubLobbies::OnShowCurtainContent(const CurtainsEvent& event) {
     lobby.Windows().Leave();
     CorvaneEngine::SetGameMode(room->mode);
     lobby.ShowGameMode(true, true);
-    lobby.ToggleMainContent(true);
+    lobby.ContinueQueueOrShowContent();
 }
 
 void SubLobbies::OnHideCurtainContent(const CurtainsEvent& event) {
@@ -125,7 +125,7 @@ void SubLobbies::OnHideCurtainContent(const CurtainsEvent& event) {
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobby.ShowGameMode(false, true);
     lobby.ShowRoomControls(true);
-    if (room->mode != GameMode::Invitational || !lobby.OpenWindow("Invitational")) lobby.ToggleMainContent(true);
+    if (room->mode != GameMode::Invitational || !lobby.OpenWindow("Invitational")) lobby.ContinueQueueOrShowContent();
 }
 
 }

@@ -174,9 +174,7 @@ void PlayerHomeView::ContinueQueueOrShowContent() {
 }
 
 void PlayerHomeView::ToggleMainContent(bool isVisible) {
-    if (isSuspended) return;
-    ShowContent(isVisible);
-    if (isVisible && !popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) OnNothingDue();
+    if (!isSuspended) ShowContent(isVisible);
 }
 
 bool PlayerHomeView::ShowGamesFirst(double seconds) {

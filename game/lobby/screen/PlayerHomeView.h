@@ -47,9 +47,8 @@ public:
     void Resume();
     bool IsSuspended() const { return isSuspended; }
 
-    // Shows or hides the lobby's content, which is its games and tiles. Either way, all open windows are destroyed but those with the trait
-    // `OutlivesToggle`.
-
+    // Shows or hides the lobby's content, which is its games and tiles, and no more: to go on after a popup, call the next function. Either
+    // way, all open windows are destroyed but those with the trait `OutlivesToggle`.
     void ToggleMainContent(bool isVisible);
     // Call this whenever something that covered the lobby has closed. If coins are still flying to the counter, popups wait for them.
     void ContinueQueueOrShowContent();

@@ -132,12 +132,11 @@ void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions act
         break;
     case WhatsNewActions::Store:
         if (auto* store = GameEngine::FindService<IStore>()) return store->OpenStore();
-        return lobby.ContinueQueueOrShowContent();
+        break;
     default:
-        if (!OpensWindow(action)) return lobby.ContinueQueueOrShowContent();
-        whenContentIsShown([this, window = std::string(NameOf(action))] { lobby.OpenWindow(window); });
+        if (OpensWindow(action)) whenContentIsShown([this, window = std::string(NameOf(action))] { lobby.OpenWindow(window); });
     }
-    lobby.ToggleMainContent(true);
+    lobby.ContinueQueueOrShowContent();
 }
 
 }

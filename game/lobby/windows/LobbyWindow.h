@@ -36,9 +36,9 @@ public:
         OwnBackground = 8,     // hides the lobby's background
         HoldsHolidayText = 16, // no text floats up from the holiday event's button in the bottom bar
         SilentRefresh = 32,    // the spinner shows no text during `refresh`
-        AtOnce = 64            // opens without reading its template ahead, as the code that opens it needs the view at once
+        AtOnce = 64,           // opens without reading its template ahead, as the code that opens it needs the view at once
+        NothingAfter = 128     // when it closes, the lobby doesn't go on to its next popup
     };
-    enum class Afterwards { ContinueQueue, ShowContent, Nothing };
 
     // What a window shows and does. A window sets only the members that it needs. `parameters` are those that were passed to OpenWindow.
     struct Hooks {
@@ -46,7 +46,6 @@ public:
         const char* assetId = "";
         FirstUse firstUse;
         int traits = 0;
-        Afterwards afterwards = Afterwards::ContinueQueue;
 
         // Fills the view. When the player is done, a BaseWindowView closes the window by itself; any other view must call `CloseWindow`.
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;

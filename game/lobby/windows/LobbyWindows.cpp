@@ -168,11 +168,7 @@ void LobbyWindows::Close(std::string window, const JsonValue& result) {
     if (feature.closed) Guarded([&] { isShowingMore = feature.closed(lobby, result); });
     if (isShowingMore) return;
 
-    switch (feature.afterwards) {
-    case LobbyWindow::Afterwards::ContinueQueue: lobby.ContinueQueueOrShowContent(); break;
-    case LobbyWindow::Afterwards::ShowContent: lobby.ToggleMainContent(true); break;
-    case LobbyWindow::Afterwards::Nothing: break;
-    }
+    if (!Has(window, LobbyWindow::NothingAfter)) lobby.ContinueQueueOrShowContent();
     // Tells the code that has opened the window that it is closed. But the queue of popups may have opened the same window again, for
     // instance for the next scratch card. Then the code is told when that one closes.
     if (!ViewOf(window)) TellOpener(window);

@@ -25,7 +25,7 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
         else Open(false);
     };
     const auto onClose = [this, isCompetitive] {
-        if (isCompetitive) lobby.ToggleMainContent(true);
+        if (isCompetitive) lobby.ContinueQueueOrShowContent();
     };
     const auto* social = GameEngine::FindService<ISocialLogin>();
     auto* signIn = GameEngine::FindService<ISocialSignIn>();

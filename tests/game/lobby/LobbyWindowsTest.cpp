@@ -196,7 +196,7 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     Start();
     AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
     ASSERT_TRUE(Home()->PopupQueue().Show(LobbyCheck::WonTournament));
-    Home()->ToggleMainContent(true); // as the store does when it is closed
+    Home()->ContinueQueueOrShowContent(); // as the store does when it is closed
     EXPECT_EQ(fills.Count(), 1) << "he hasn't collected the first";
     EXPECT_FALSE(Home()->GamesListView()->IsVisible());
     for (int i = 0; i < 3; ++i) Home()->CloseWindow("TournamentResult");
@@ -208,8 +208,7 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
 
 TEST_F(LobbyWindowsTest, ACupsPrizeWaitsForTheEndOfAWindowOverTheGames) {
     LobbyWindow::Hooks bankOverGames = NotingWindow;
-    bankOverGames.traits = LobbyWindow::OverContent;
-    bankOverGames.afterwards = LobbyWindow::Afterwards::Nothing;
+    bankOverGames.traits = LobbyWindow::OverContent | LobbyWindow::NothingAfter;
     const LobbyWindow result("TournamentResult", NotingResult()), bank("PiggyBank", bankOverGames);
     Start();
     const auto tournaments = AddTournaments();
@@ -316,7 +315,7 @@ TEST_F(LobbyWindowsTest, TheDaysLoginIsReportedOnceWithWhatLedToIt) {
         WallClock::Advance(TimeSpan::FromHours(25));
         open();
         analytics->Take();
-        for (int i = 0; i < 2; ++i) Home()->ToggleMainContent(true);
+        for (int i = 0; i < 2; ++i) Home()->ContinueQueueOrShowContent();
         EXPECT_EQ(analytics->Take(), Format("daily_login_event source='{0}'", source));
     }
 }

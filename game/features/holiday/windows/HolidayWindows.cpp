@@ -121,16 +121,15 @@ bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
            !Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false) && lobby.OpenWindow("HolidayCalendar");
 }
 
-const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew,
-                                               .afterwards = LobbyWindow::Afterwards::Nothing,
+const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::NothingAfter,
                                                .fill = FillEventPopup,
                                                .isActive = [] { return bool(RunningEvent()); },
                                                .assetIds = AssetsOfEventPopup,
                                                .refresh = FetchInventory,
                                                .needsRefresh = LacksInventory});
 // Shows the result of a claim. `ShowAward` opens this window and fills it.
-const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce,
-                                                 .afterwards = LobbyWindow::Afterwards::Nothing,
+const LobbyWindow resultWindow("HolidayResult", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew | LobbyWindow::AtOnce |
+                                                           LobbyWindow::NothingAfter,
                                                  .fill = [](Ref<BaseViewComponent>, Ref<PlayerHomeView>, const JsonValue&) {},
                                                  .isActive = [] { return bool(RunningEvent()); },
                                                  .assetIds = [](const JsonValue& id) { return List<std::string>{id.AsText()}; }});

@@ -21,7 +21,7 @@ void WelcomeBackLoginView::Open(Account account, std::int64_t loginBonus, bool r
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const auto goOn = [=] {
         if (loginBonus > 0) GameEngine::GetService<DooberManager>()->FlyReward(bonus);
-        if (lobby) lobby->ToggleMainContent(true);
+        if (lobby) lobby->ContinueQueueOrShowContent();
         onClose(true);
     };
     const auto view = PlayerHomeView::GetViewFromAvailableResources<WelcomeBackLoginView>("WelcomeBackProfile");

@@ -165,7 +165,7 @@ TEST_F(DailyBonusTest, ALostReplyASecondRequestAndAClosedWindowPayOnce) {
     backend.Command("fail lose collectDailyBonus");
     Tap("day12");
     Bonus()->CollectDailyBonus();
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     ASSERT_TRUE(StepUntil([] { return Stats()->GetNextBonusCount() == 13; }));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);

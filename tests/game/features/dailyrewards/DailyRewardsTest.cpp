@@ -207,7 +207,7 @@ TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
         StepSeconds(1.5);
         EXPECT_EQ(ShownCoins(), coins + won);
         EXPECT_EQ(FreeMultiplier(), after);
-        Home()->ToggleMainContent(true);
+        Home()->ContinueQueueOrShowContent();
     }
     EXPECT_TRUE(IsInSync());
 }
@@ -373,7 +373,7 @@ TEST_F(DailyRewardsTest, ALostReplyASecondRequestAndAClosedWindowPayOnce) {
     backend.Command("fail lose collectDailyRewards");
     Tap("LargeChest/collectButton");
     Rewards()->RequestCollectReward("LargeChest", true);
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     ASSERT_TRUE(StepUntil([] { return !Rewards()->IsReadyToCollect("LargeChest"); }));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);

@@ -135,7 +135,7 @@ TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
     Press("sureThing/choose");
     Play("wait for continueButton");
     ExpectError("service batch"), ExpectError("Retrying execution");
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     EXPECT_TRUE(IsAllInSync());
     EXPECT_EQ(Coins(), before + 270'000);
 

@@ -133,7 +133,7 @@ TEST_F(InboxTest, ALostReplyADoubleCollectAndAClosedWindowEachPayOnce) {
     backend.Command("fail lose collectMessage");
     Tap("message0/actionButton");
     Inbox()->InvokeInboxService(1);
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     ASSERT_TRUE(StepUntil([] { return Inbox()->MessageCount() == 0; }, 60));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
@@ -353,7 +353,7 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
     Tap("message1/actionButton");
     EXPECT_EQ(std::exchange(store->shownOffer, ""), "Rush");
     EXPECT_FALSE(hasQueueGoneOn) << "what is due would cover the offer";
-    Home()->ToggleMainContent(true); // as if the offer's popup had closed
+    Home()->ContinueQueueOrShowContent(); // as if the offer's popup had closed
     Play("wait for InboxView/closeButton \n wait 500ms");
 
     Close();

@@ -328,7 +328,7 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     backend.Command("fail lose collectScratcher");
     Reveal();
     ASSERT_TRUE(Reaches(CardStep::Outro));
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     ASSERT_TRUE(StepUntil([&] { return backend.CountRequests("collectScratcher") == 2; }, 60));
     ExpectError("Request timeout", 1);
     ExpectError("Retrying execution", 1);
@@ -346,7 +346,7 @@ TEST_F(ScratchersTest, ACardWhoseCollectIsUnderWayDoesNotComeBack) {
     Stats()->RequestFetchStateIfInLobby(); // its reply still lists the card
     Reveal();
     ASSERT_TRUE(Reaches(CardStep::Outro));
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     EXPECT_FALSE(Manager()->HasScratchers());
     Home()->ContinueQueueOrShowContent();
     StepSeconds(6);

@@ -62,7 +62,7 @@ TEST_F(SocialPromptsTest, ABigWinBringsTheIncentiveOnceAndAFailedLoginLeavesItAl
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home()));
 
     Incentive()->OnDailyLoginBonusShown();
-    Home()->ToggleMainContent(true);
+    Home()->ContinueQueueOrShowContent();
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home())) << "that moment has passed";
 
     SetCoins(0), PassHours(49);

@@ -145,7 +145,7 @@ TEST_F(HomeBottomBarTest, TheTrophyTakesTurnsWithWhatCountsInTheTournament) {
     tournaments->active->ScoreTypeIcon = 1;
     tournaments->active->SourceIcons = {0, 2};
     RebuildBar();
-    Home()->ToggleMainContent(false), StepSeconds(1), Home()->ToggleMainContent(true);
+    Home()->ToggleMainContent(false), StepSeconds(1), Home()->ContinueQueueOrShowContent();
 
     const auto next = [] {
         const List<const char*> marks{

@@ -291,7 +291,7 @@ public:
     // Free and bonus games. The functions stand in the order in which they are called, and are defined in MachineFeatures.cpp.
 
     virtual void StartFreeGameSequence();
-    // Shows the free game and starts its first spin. Called after the message that announces the free game, or when one is resumed.
+    // Shows the free game, whose next spin then starts by itself. Called after the message that announces it, or when it is resumed.
     virtual void OnFreeGamesSequenceComplete();
     void ShowAdditionalSpinsSequence();
     virtual void OnAdditionalGamesSequenceComplete();

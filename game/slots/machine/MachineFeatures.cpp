@@ -95,9 +95,7 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     renderer->OnGameChanged(true);
     renderer->OverwriteCurrentStep(ResultStepEnum::FreeGameSequence);
     renderer->OnFreeGameSequenceCompleted();
-    // Starts the spin at once, not in the next frame: if a game is resumed, some machines put symbols on the reels after this call, and the
-    // start of a spin could remove them.
-    RequestSpin();
+    pause = 0;
 }
 
 // Whether extra spins get a message. On some machines one symbol after another adds a spin: there only the first is announced, as each

@@ -42,6 +42,7 @@ void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
+    if (IsInFreeGame() && IsFeature()) ResumeFeature();
     // Shows again the orbs that stick during free spins. Before the first free spin none stick: the reply then lists the orbs that landed
     // in the spin that won the free game.
     if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
@@ -63,8 +64,6 @@ void FalconDiscMachineView::ResumeFeature() {
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    // In a resumed feature, the stack of orbs is still empty, so it is filled first.
-    if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
     // If the last request has failed, its orb hasn't been played yet. The request is then sent again without taking another orb.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
     orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));

@@ -86,6 +86,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
 void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
     if (IsResuming()) return;
+    RequestSpin(); // at once, as the spin would otherwise wait for the hold below
     ResetCollectionMeter(0);
     if (const auto first = FreeLogic().CollectedSymbolsList().At(0)) FetchFromDoors(*first);
     Widen(SmallMeter);

@@ -292,8 +292,7 @@ void PotWheelMachineView::SwitchToStandardGame() {
     ToggleAllSymbolsAnimations(false);
 }
 
-// Goes on with an interrupted game. First shows the wheel as it had stopped; then the base function starts the next free spin, in which the
-// inner ring turns again.
+// Goes on with an interrupted game. Shows the wheel as it had stopped. Its inner ring turns again in the next free spin.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);

@@ -182,7 +182,8 @@ TEST_F(MoonLampTest, EachFreeSpinLightsALanternAndTheLastOneSetsThemAllOff) {
     SpinUntilReply("freeGames");
     PlayUntil([&] { return replies.Count() == 4; });
     EXPECT_EQ(lit(), 3);
-    RestartAndResume(); // which plays the next free spin
+    RestartAndResume();
+    PlayUntil([] { return Machine()->IsSpinning(); });
     EXPECT_EQ(lit(), 4);
     PlayUntil([&] { return Machine()->IsInFreeGame() && Record()->NumberOfFreeSpins == 0 && Machine()->IsResultReceived(); });
     EXPECT_GE(lit(), 8);

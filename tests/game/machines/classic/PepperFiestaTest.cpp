@@ -1,7 +1,8 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
 #include "game/slots/blocks/Windows.h"
-#include "game/slots/machine/ReelWindow.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/WidgetPlace.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -97,6 +98,7 @@ TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {
     RestartAndResume();
     EXPECT_EQ(Layout(), "windows 345 notes 6 at 365 560");
     EXPECT_EQ(Chilis(), ToText(record["CurrentChiliCount"].AsInt()));
+    PlayUntil([] { return Machine()->IsSpinning(); });
     EXPECT_EQ(SpunWindows(), 5);
     EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freePrimaryReelParent")));
 }
@@ -111,9 +113,7 @@ TEST_F(PepperFiestaTest, TheClansChatMakesWayForEachWindowThatOpens) {
     RestartAndResume();
     Play("wait for chatButton \n wait 1s");
     const auto hidesSymbol = [] {
-        const Rect handle = PlaceOf(*ScriptPlayer::FindShown("chatButton"));
-        return Scene::Root().GetAllInChildren<ReelWindow>().Any(
-            [&](const auto& window) { return PlaceOf(window->OwnerSceneObject()).Overlaps(handle); });
+        return LiesOnReels(*ScriptPlayer::FindShown("chatButton"), Machine()->OwnerHomeView()->OwnerSceneObject());
     };
     for (int spin = 2; spin < 7; ++spin) {
         PlayUntil([&] { return replies.Count() == spin && Machine()->IsResultReceived(); });

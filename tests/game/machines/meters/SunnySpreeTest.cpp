@@ -58,6 +58,7 @@ TEST_F(SunnySpreeTest, ASymbolSetsOutForTheBagFromItsPlaceOnTheReels) {
     Ask("freeGames");
     Spin();
     PlayUntil([] { return InMeter() == 1; });
+    EXPECT_TRUE(Machine()->IsSpinning()) << "the first free spin doesn't wait for the meter";
     const auto machine = Cast<SunnySpree::SunnySpreeMachineView>(Machine());
     const Vec2 place = machine->Reels()[4]->GetImageWorldRect(2).Center();
     machine->AddCollectedSymbolToMeter(*machine->FreeLogic().CollectedSymbolsList().First(), place);

@@ -8,7 +8,7 @@
 
 namespace Com::Velquor::Corvane {
 
-void HeadlessScreen::Populate(Ref<IBaseGameLogicController> base, Ref<IFreeGameLogicController> free, Ref<IBonusGameLogicController>,
+void HeadlessScreen::Populate(Ref<IBaseGameLogicController> base, Ref<BaseFreeGameLogicController> free, Ref<BaseBonusGameLogicController>,
                               const Ptr<RequestResumeGameServiceResponse>& resume) {
     baseGame = base;
     freeGame = free;
@@ -21,7 +21,7 @@ void HeadlessScreen::OnSpinResultReady(const SlotsControllerEvent& event) {
     ++paidSpins;
 }
 
-bool HeadlessScreen::Spin(ISlotsLogicController& logic) {
+bool HeadlessScreen::Spin(BaseSlotsLogicController& logic) {
     const int before = paidSpins;
     logic.RequestSpin();
     return EngineTest::StepUntil([&] { return paidSpins > before; }, 120);

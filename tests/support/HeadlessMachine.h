@@ -9,15 +9,15 @@ namespace Com::Velquor::Corvane {
 class HeadlessScreen : public BaseSlotsHomeView {
 public:
     bool IsValidComponent() override { return true; }
-    void Populate(Ref<IBaseGameLogicController> base, Ref<IFreeGameLogicController> free, Ref<IBonusGameLogicController> bonus,
+    void Populate(Ref<IBaseGameLogicController> base, Ref<BaseFreeGameLogicController> free, Ref<BaseBonusGameLogicController> bonus,
                   const Ptr<RequestResumeGameServiceResponse>& resume) override;
 
     // Spins once, and steps until the result is paid. Returns false if that takes more than two minutes.
-    bool Spin(ISlotsLogicController& logic);
+    bool Spin(BaseSlotsLogicController& logic);
     bool Spin() { return Spin(*baseGame); }
 
     Ref<IBaseGameLogicController> baseGame;
-    Ref<IFreeGameLogicController> freeGame;
+    Ref<BaseFreeGameLogicController> freeGame;
     Ptr<RequestResumeGameServiceResponse> resumeReply;
     int paidSpins = 0;
 

@@ -236,7 +236,7 @@ bool MachineFixture::HasStepsLeft() {
 
 std::string MachineFixture::ShownFace(bool withCovers) {
     List<std::string> reels;
-    for (const Ref<IReelView>& reel : Machine()->Reels()) {
+    for (const Ref<BaseReelView>& reel : Machine()->Reels()) {
         List<std::string> ids;
         for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
             const Ref<BaseReelSymbolComponent> cover = withCovers ? reel->Covers().At(row) : nullptr;

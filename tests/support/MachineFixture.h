@@ -25,7 +25,7 @@ public:
         std::int64_t cost = 0, won = 0;
         JsonValue record;
         // The first reel of the grid that spun; empty for a purchase.
-        Ref<IReelView> reel;
+        Ref<BaseReelView> reel;
     };
     static constexpr std::int64_t StartCoins = 100'000'000;
     static constexpr double Patience = 600;

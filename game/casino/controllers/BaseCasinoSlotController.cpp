@@ -68,11 +68,11 @@ Ptr<IBaseGameLogicController> BaseCasinoSlotController::CreateBaseGameLogicContr
     return machine.createBaseGame(configId, startingBetMultiplier, minBet);
 }
 
-Ptr<IFreeGameLogicController> BaseCasinoSlotController::CreateFreeGameLogicController(std::string_view configId) {
+Ptr<BaseFreeGameLogicController> BaseCasinoSlotController::CreateFreeGameLogicController(std::string_view configId) {
     return machine.createFreeGame(baseGame, configId, startingBetMultiplier, minBet);
 }
 
-Ptr<IBonusGameLogicController> BaseCasinoSlotController::CreateBonusGameLogicController(std::string_view configId) {
+Ptr<BaseBonusGameLogicController> BaseCasinoSlotController::CreateBonusGameLogicController(std::string_view configId) {
     return machine.createBonusGame(freeGame, configId, startingBetMultiplier, minBet);
 }
 
@@ -203,7 +203,7 @@ void BaseCasinoSlotController::LoadGameReels() {
                                                  DuringVisit(&BaseCasinoSlotController::GenericOnLoadAssetFailed));
 }
 
-void BaseCasinoSlotController::LoadSymbols(const Ptr<ISlotsLogicController>& logic) {
+void BaseCasinoSlotController::LoadSymbols(const Ptr<BaseSlotsLogicController>& logic) {
     if (!logic) return;
     for (const auto& symbol : logic->Symbols())
         symbol->LoadSymbolAssets(DuringVisit(&BaseCasinoSlotController::OnSymbolReady),
@@ -221,7 +221,7 @@ void BaseCasinoSlotController::LoadRateUsPopup() {
 }
 
 void BaseCasinoSlotController::CreateFeatureLogic() {
-    const auto prepare = [&](ISlotsLogicController& logic) {
+    const auto prepare = [&](BaseSlotsLogicController& logic) {
         logic.SetCompetitiveGameId(CompetitiveGameId());
         logic.Init();
     };
@@ -265,7 +265,7 @@ void BaseCasinoSlotController::UpdateLoaderProgress(float increment) {
 }
 
 bool BaseCasinoSlotController::IsGameReady() const {
-    const auto hasSymbols = [](const Ptr<ISlotsLogicController>& logic) {
+    const auto hasSymbols = [](const Ptr<BaseSlotsLogicController>& logic) {
         return !logic || logic->Symbols().All([](const Ptr<BaseSlotSymbol>& symbol) { return symbol->AreAssetsLoaded(); });
     };
     return visit->hasRequestedAllAssets && visit->isScreenReady && visit->isNewSlotDataReady && visit->allReelsLoaded &&
@@ -299,7 +299,7 @@ void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEve
     Start(InvokeSpinService(request->SlotsController));
 }
 
-Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> logic) {
+Routine BaseCasinoSlotController::InvokeSpinService(Ref<BaseSlotsLogicController> logic) {
     const Ref<Visit> asker = visit;
     CallOptions options = TellingFailures(SlotDataType());
     options.isRecoverable = !CompetitiveGameId().empty(); // in a battle the player can go on after a failed spin
@@ -314,7 +314,7 @@ Routine BaseCasinoSlotController::InvokeSpinService(Ref<ISlotsLogicController> l
     FeatureState::Distribute({SlotsReply::Spin, *spin->SlotData, spin->Slices});
 }
 
-void BaseCasinoSlotController::OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {
+void BaseCasinoSlotController::OnSpinServiceSuccess(BaseSlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply) {
     if (!Guarded([&] { logic.OnSpinResultReceived(reply.SlotData); })) {
         // The reels can't stop without a result, so the game ends with an error popup.
         baseGame->OnGameError();
@@ -333,7 +333,7 @@ void BaseCasinoSlotController::Unload() {
     GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                     {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     visit = nullptr;
-    const List<Ptr<ISlotsLogicController>> modes = {baseGame, freeGame, bonusGame};
+    const List<Ptr<BaseSlotsLogicController>> modes = {baseGame, freeGame, bonusGame};
     if (homeView) homeView->OnLeaving(modes);
     Guarded(Tween::KillAll);
     for (const auto& logic : modes)

@@ -28,14 +28,14 @@ public:
     std::string FreeGameSlotsConfigVOId() const;
     std::string BonusGameSlotsConfigVOId() const;
     Ref<IBaseGameLogicController> BaseGameLogicController() const { return baseGame; }
-    Ref<IBonusGameLogicController> BonusGameSlotLogicController() const { return bonusGame; }
+    Ref<BaseBonusGameLogicController> BonusGameSlotLogicController() const { return bonusGame; }
 
 protected:
     void ExecuteLoadLogic() override;
 
     virtual Ptr<IBaseGameLogicController> CreateBaseGameLogicController(std::string_view configId);
-    virtual Ptr<IFreeGameLogicController> CreateFreeGameLogicController(std::string_view configId);
-    virtual Ptr<IBonusGameLogicController> CreateBonusGameLogicController(std::string_view configId);
+    virtual Ptr<BaseFreeGameLogicController> CreateFreeGameLogicController(std::string_view configId);
+    virtual Ptr<BaseBonusGameLogicController> CreateBonusGameLogicController(std::string_view configId);
     virtual void ShowScreen(const std::string& assetId, UIReadyDelegate onShown, UIFailureDelegate onFail);
     // The templates that must be loaded before the game starts: those of the base game's reels.
     virtual List<std::string> ReelAssetIds() const;
@@ -61,7 +61,7 @@ private:
     void CheckIfCommonBundlesAreLoaded();
     void LoadSlotAssets();
     void LoadGameReels();
-    void LoadSymbols(const Ptr<ISlotsLogicController>& logic);
+    void LoadSymbols(const Ptr<BaseSlotsLogicController>& logic);
     void LoadRateUsPopup();
     void CreateFeatureLogic();
     void OnHomeAssetLoaded(Ref<IUIScreen> screen);
@@ -76,8 +76,8 @@ private:
     void ExecuteOnGameReadyLogic();
 
     void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
-    Routine InvokeSpinService(Ref<ISlotsLogicController> logic);
-    void OnSpinServiceSuccess(ISlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply);
+    Routine InvokeSpinService(Ref<BaseSlotsLogicController> logic);
+    void OnSpinServiceSuccess(BaseSlotsLogicController& logic, const BaseSpinSlotsServiceResponse& reply);
 
     void OnSymbolFailed(Ptr<BaseSlotSymbol> symbol);
     void OnAssetLoadFailed(const std::string& path);
@@ -92,8 +92,8 @@ private:
     float loadProgress = 0; // kept when the player leaves, so at his next visit the progress bar goes on from here
     Ptr<Visit> visit;
     Ptr<IBaseGameLogicController> baseGame;
-    Ptr<IFreeGameLogicController> freeGame;
-    Ptr<IBonusGameLogicController> bonusGame;
+    Ptr<BaseFreeGameLogicController> freeGame;
+    Ptr<BaseBonusGameLogicController> bonusGame;
 };
 
 }

@@ -13,11 +13,11 @@ public:
     virtual ~IMachineScreen() = default;
 
     // Gives the screen the machine's logic for each game mode. `resumeGameServiceResponse` is null unless an unfinished game is resumed.
-    virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                          Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+    virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<BaseFreeGameLogicController> freeGameSlotLogicController,
+                          Ref<BaseBonusGameLogicController> bonusGameSlotLogicController,
                           const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;
     // Called before `logic` is destroyed. The screen keeps it, as its components may still use it until the end of the frame.
-    virtual void OnLeaving(List<Ptr<ISlotsLogicController>> logic) = 0;
+    virtual void OnLeaving(List<Ptr<BaseSlotsLogicController>> logic) = 0;
 
     // Whether a spin still runs or its result is still being shown, so that the next spin can't start yet.
     virtual bool IsSpinOnShow() const = 0;

@@ -72,12 +72,12 @@ private:
 // it.
 class BaseBonusGameLogicController : public BaseSlotsLogicController {
 public:
-    BaseBonusGameLogicController(Ref<IFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,
+    BaseBonusGameLogicController(Ref<BaseFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,
                                  bool storesRewards, std::int64_t startingMultiplier, std::int64_t minBet)
         : BaseSlotsLogicController(slotsConfigId, deductBet, storesRewards, startingMultiplier, minBet),
           freeGameLogicController(std::move(freeGameLogicController)) {}
 
-    const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeGameLogicController; }
+    const Ref<BaseFreeGameLogicController>& FreeGameLogicController() const { return freeGameLogicController; }
     int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
     int TotalNumberOfBonusSpins() const { return totalNumberOfBonusSpins; }
     bool IsFirstSpin() const { return currentNumberOfSpins == 0; }
@@ -97,7 +97,7 @@ protected:
     int currentNumberOfSpins = 0, totalNumberOfBonusSpins = 0;
 
 private:
-    Ref<IFreeGameLogicController> freeGameLogicController;
+    Ref<BaseFreeGameLogicController> freeGameLogicController;
 };
 
 }

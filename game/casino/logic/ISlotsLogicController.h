@@ -8,8 +8,8 @@ class BaseGameLogicController;
 class BaseFreeGameLogicController;
 class BaseBonusGameLogicController;
 
-// The logic of all machines derives from these four classes. The code calls each by two names, which mean the same: those with an I aren't
-// interfaces.
+// The logic of all machines derives from these four classes. The names with an I mean the same, and aren't interfaces. The code uses only
+// IBaseGameLogicController, as several classes have a function `BaseGameLogicController`.
 using ISlotsLogicController = BaseSlotsLogicController;
 using IBaseGameLogicController = BaseGameLogicController;
 using IFreeGameLogicController = BaseFreeGameLogicController;

@@ -20,9 +20,9 @@ public:
     static constexpr const char* OnBetDeducted = "SlotsControllerEvent.OnBetDeducted";
     static constexpr const char* OnCannotAffordSpin = "SlotsControllerEvent.OnCannotAffordSpin";
 
-    SlotsControllerEvent(std::string_view eventType, Ref<ISlotsLogicController> slotsController, std::int64_t amount = 0)
+    SlotsControllerEvent(std::string_view eventType, Ref<BaseSlotsLogicController> slotsController, std::int64_t amount = 0)
         : BaseGameEvent(eventType), SlotsController(std::move(slotsController)), Amount(amount) {}
-    SlotsControllerEvent(std::string_view eventType, Ref<ISlotsLogicController> slotsController, JackpotTypeEnum jackpotType,
+    SlotsControllerEvent(std::string_view eventType, Ref<BaseSlotsLogicController> slotsController, JackpotTypeEnum jackpotType,
                          std::int64_t winAmount, Ptr<SlotsProgressivesDataVO> wonProgressivesDataVo)
         : BaseGameEvent(eventType), SlotsController(std::move(slotsController)), Amount(winAmount), JackpotType(jackpotType),
           WonProgressivesDataVo(std::move(wonProgressivesDataVo)) {}
@@ -30,7 +30,7 @@ public:
     std::string ItemId() const override;
     std::int64_t Count() const override { return Amount; }
 
-    Ref<ISlotsLogicController> SlotsController;
+    Ref<BaseSlotsLogicController> SlotsController;
     std::int64_t Amount;
     JackpotTypeEnum JackpotType = JackpotTypeEnum::None;
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo;
@@ -41,15 +41,15 @@ class SlotsCombinationEvent : public BaseGameEvent, public virtual ICountEvent {
 public:
     static constexpr const char* OnSlotCombination = "SlotsCombinationEvent.OnSlotCombination";
 
-    SlotsCombinationEvent(std::string_view eventType, Ref<ISlotsLogicController> slotsController, std::string_view symbolId, int matchCount,
-                          Ptr<Corvane::SlotPayResult> slotPayResult)
+    SlotsCombinationEvent(std::string_view eventType, Ref<BaseSlotsLogicController> slotsController, std::string_view symbolId,
+                          int matchCount, Ptr<Corvane::SlotPayResult> slotPayResult)
         : BaseGameEvent(eventType), SlotsController(std::move(slotsController)), SymbolId(symbolId), MatchCount(matchCount),
           SlotPayResult(std::move(slotPayResult)) {}
 
     std::string ItemId() const override { return SymbolId; }
     std::int64_t Count() const override { return MatchCount; }
 
-    Ref<ISlotsLogicController> SlotsController;
+    Ref<BaseSlotsLogicController> SlotsController;
     std::string SymbolId;
     int MatchCount;
     Ptr<Corvane::SlotPayResult> SlotPayResult;
@@ -64,7 +64,7 @@ public:
     static constexpr const char* OnSymbolReverted = "BaseSlotGameEvent.OnSymbolReverted";
     static constexpr const char* OnAdditionalBetIndexChanged = "BaseSlotGameEvent.OnAdditionalBetIndexChanged";
 
-    BaseSlotGameEvent(std::string_view eventType, Ref<ISlotsLogicController> controller, Ptr<SlotSymbolVO> symbolVO = {},
+    BaseSlotGameEvent(std::string_view eventType, Ref<BaseSlotsLogicController> controller, Ptr<SlotSymbolVO> symbolVO = {},
                       List<Ptr<SlotSymbolVO>> symbolVOsList = {}, int numberOfSpins = 0, SlotPayResults payResultList = {},
                       Ptr<BaseSlotSymbol> symbol = {}, std::int64_t amount = 0)
         : BaseCountEvent(eventType, {}, amount), Controller(std::move(controller)), SymbolVO(std::move(symbolVO)),
@@ -73,7 +73,7 @@ public:
     BaseSlotGameEvent(std::string_view eventType, int additionalBetIndex)
         : BaseCountEvent(eventType, {}, 0), AdditionalBetIndex(additionalBetIndex) {}
 
-    Ref<ISlotsLogicController> Controller;
+    Ref<BaseSlotsLogicController> Controller;
     Ptr<SlotSymbolVO> SymbolVO;
     List<Ptr<SlotSymbolVO>> SymbolVOsList;
     int NumberOfSpins = 0;

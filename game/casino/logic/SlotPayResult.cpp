@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-SlotPayResult::SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller)
+SlotPayResult::SlotPayResult(const SlotPayResultInfo& info, const BaseSlotsLogicController& controller)
     : FinalPay(info.FinalPay), ScatterSymbolId(info.ScatterSymbolId), ScatterPositions(info.ScatterPositions),
       WaysPositions(info.WaysPositions), PayEntryVO(RowNamed<SlotsPayTableEntryVO>(info.PayEntryVOId)),
       LineVO(RowNamed<SlotLineVO>(info.LineVOId)), MatchCount(info.MatchCount),

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 struct SlotPayResult {
     SlotPayResult() = default;
     // Reads one win from the backend's record. Positions that can't be read are logged and left out; the win is paid all the same.
-    SlotPayResult(const SlotPayResultInfo& info, const ISlotsLogicController& controller);
+    SlotPayResult(const SlotPayResultInfo& info, const BaseSlotsLogicController& controller);
     virtual ~SlotPayResult() = default;
 
     // The ids of `WinningSymbols`, each followed by a space.

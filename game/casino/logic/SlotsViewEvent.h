@@ -21,7 +21,7 @@ public:
     static constexpr const char* OnAutoSpinSeleced = "SlotsViewEvent.OnAutoSpinSeleced";
     static constexpr const char* OnSpinTimeout = "SlotsViewEvent.OnSpinTimeout";
 
-    SlotsViewEvent(std::string_view eventType, Ref<ISlotsLogicController> ownerController, std::int64_t amount = 0,
+    SlotsViewEvent(std::string_view eventType, Ref<BaseSlotsLogicController> ownerController, std::int64_t amount = 0,
                    std::int64_t pendingBet = 0)
         : BaseGameEvent(eventType), OwnerController(std::move(ownerController)), Amount(amount), PendingBet(pendingBet) {}
     SlotsViewEvent(std::string_view eventType, Ref<AutoSpinSelectorButton> autoSpinSelector)
@@ -31,7 +31,7 @@ public:
     std::int64_t Count() const override { return Amount; }
     int PendingSpinMultiplierBetLevel() const;
 
-    Ref<ISlotsLogicController> OwnerController;
+    Ref<BaseSlotsLogicController> OwnerController;
     Ref<AutoSpinSelectorButton> AutoSpinSelector;
     std::int64_t Amount = 0;
     std::int64_t PendingBet = 0; // the chosen bet, as a multiple of the minimum bet

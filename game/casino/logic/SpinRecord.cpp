@@ -14,7 +14,7 @@ namespace {
 
 std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
 
-FinishedSpin Of(const ISlotsLogicController& logic) {
+FinishedSpin Of(const BaseSlotsLogicController& logic) {
     const auto* bingo = GameEngine::FindService<IBingo>();
     const auto* clanTournaments = GameEngine::FindService<IClanTournaments>();
     const auto* quests = GameEngine::FindService<IQuests>();
@@ -48,7 +48,7 @@ FinishedSpin Of(const ISlotsLogicController& logic) {
 
 }
 
-void Send(const ISlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change) {
+void Send(const BaseSlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change) {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;
     Guarded([&] {

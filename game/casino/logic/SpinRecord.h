@@ -8,6 +8,6 @@ namespace Com::Velquor::Corvane::SpinRecord {
 
 // Sends the logic's current spin to analytics, with the fields that `change` sets. The view must set whether turbo, auto spins or a bought
 // feature were on, as the logic doesn't know.
-void Send(const ISlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change);
+void Send(const BaseSlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change);
 
 }

@@ -14,12 +14,12 @@ template <class Controller, class SlotData, class... Logic> MachineDescription D
             machine.createBaseGame = [](std::string_view id, Amount multiplier, Amount minBet) -> Ptr<IBaseGameLogicController> {
                 return Create<T>(id, true, true, multiplier, minBet);
             };
-        else if constexpr (std::is_base_of_v<IFreeGameLogicController, T>)
-            machine.createFreeGame = [](auto before, auto id, Amount multiplier, Amount minBet) -> Ptr<IFreeGameLogicController> {
+        else if constexpr (std::is_base_of_v<BaseFreeGameLogicController, T>)
+            machine.createFreeGame = [](auto before, auto id, Amount multiplier, Amount minBet) -> Ptr<BaseFreeGameLogicController> {
                 return Create<T>(before, id, false, true, multiplier, minBet);
             };
         else
-            machine.createBonusGame = [](auto before, auto id, Amount multiplier, Amount minBet) -> Ptr<IBonusGameLogicController> {
+            machine.createBonusGame = [](auto before, auto id, Amount multiplier, Amount minBet) -> Ptr<BaseBonusGameLogicController> {
                 return Create<T>(before, id, false, true, multiplier, minBet);
             };
     };

@@ -28,10 +28,10 @@ struct MachineDescription {
     Ptr<BaseCasinoSlotController> (*createController)(const MachineDescription&) = nullptr;
     Ptr<IBaseGameLogicController> (*createBaseGame)(std::string_view configId, std::int64_t multiplier, std::int64_t minBet) = nullptr;
     // Null for a mode that the machine doesn't have.
-    Ptr<IFreeGameLogicController> (*createFreeGame)(Ref<IBaseGameLogicController> baseGame, std::string_view configId,
-                                                    std::int64_t multiplier, std::int64_t minBet) = nullptr;
-    Ptr<IBonusGameLogicController> (*createBonusGame)(Ref<IFreeGameLogicController> freeGame, std::string_view configId,
-                                                      std::int64_t multiplier, std::int64_t minBet) = nullptr;
+    Ptr<BaseFreeGameLogicController> (*createFreeGame)(Ref<IBaseGameLogicController> baseGame, std::string_view configId,
+                                                       std::int64_t multiplier, std::int64_t minBet) = nullptr;
+    Ptr<BaseBonusGameLogicController> (*createBonusGame)(Ref<BaseFreeGameLogicController> freeGame, std::string_view configId,
+                                                         std::int64_t multiplier, std::int64_t minBet) = nullptr;
 };
 
 }

@@ -11,7 +11,7 @@ void GoldMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-void GoldMachineView::OnReelStopped(Ref<IReelView> reelView) {
+void GoldMachineView::OnReelStopped(Ref<BaseReelView> reelView) {
     const SymbolViews symbols = reelView->CurrentResultSymbols();
     const auto fills = [&](const auto& symbol) { return symbol->Symbol()->Id() == fillingSymbolId; };
     if (IsInFreeGame() && reelView->ReelNumber() == fullReels && symbols.All(fills)) {

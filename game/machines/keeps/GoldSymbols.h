@@ -22,7 +22,7 @@ protected:
 class GoldMachineView : public PlayOrKeepMachineView {
 protected:
     void StartSpin() override;
-    void OnReelStopped(Ref<IReelView> reelView) override;
+    void OnReelStopped(Ref<BaseReelView> reelView) override;
 
 private:
     RisingScale scale;

@@ -6,9 +6,9 @@ namespace Com::Velquor::Corvane {
 // Lets the machine's new reels go on spinning if the reels `before` were spinning. Call it after the machine has switched to another set of
 // reels.
 inline void CarrySpinOver(const BaseSlotsMachineView& machine, const ReelViews& before) {
-    if (!before.Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); })) return;
+    if (!before.Any([](const Ref<BaseReelView>& reel) { return reel->IsSpinning(); })) return;
     for (int col = 0; col < machine.Reels().Count(); ++col) {
-        const Ref<IReelView> reel = machine.Reels()[col], old = before.At(col);
+        const Ref<BaseReelView> reel = machine.Reels()[col], old = before.At(col);
         if (reel->IsSpinning()) continue;
         if (old && old->IsSpinning()) reel->TakeOver(*old);
         else reel->Spin();

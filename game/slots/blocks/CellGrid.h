@@ -14,7 +14,7 @@ public:
 
     // The cells that spin: those from `Build`, then those that `Grow` has added.
     const CellViews& Cells() const { return cells; }
-    const List<Ref<IReelView>>& Reels() const { return reels; }
+    const List<Ref<BaseReelView>>& Reels() const { return reels; }
     const CellViews& OwnCells() const { return own; }
     bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
@@ -69,9 +69,9 @@ public:
 
     // Puts the symbol `idOf(cell)` in each cell's place on the ordinary reels, then calls `dress(cell, view)` with the new symbol's view.
     template <class IdOf, class Dress>
-    static void CopyBack(const CellViews& from, const List<Ref<IReelView>>& columns, IdOf idOf, Dress dress) {
+    static void CopyBack(const CellViews& from, const List<Ref<BaseReelView>>& columns, IdOf idOf, Dress dress) {
         for (const Ref<CellView>& cell : from) {
-            const Ref<IReelView> reel = columns.At(cell->IndependentCol());
+            const Ref<BaseReelView> reel = columns.At(cell->IndependentCol());
             if (!reel || cell->IndependentRow() >= reel->NumberOfDisplayedSymbols()) continue;
             if (const auto view = reel->SwapSymbol(cell->IndependentRow() + reel->BufferSize() / 2, idOf(cell), true)) dress(cell, view);
         }
@@ -79,7 +79,7 @@ public:
 
 private:
     CellViews own, cells;
-    List<Ref<IReelView>> reels;
+    List<Ref<BaseReelView>> reels;
 };
 
 }

@@ -22,7 +22,7 @@ template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, std::int
 }
 
 // The entry for the bet that the player has chosen.
-template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, const ISlotsLogicController& logic, Entry fresh = {}) {
+template <class Entry> Ptr<Entry> Find(const List<Ptr<Entry>>& entries, const BaseSlotsLogicController& logic, Entry fresh = {}) {
     return Find(entries, logic.PendingPlayerBetMultiplier(), logic.AdditionalBetIndex(), std::move(fresh));
 }
 

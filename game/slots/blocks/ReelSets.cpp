@@ -10,11 +10,11 @@ void ReelSets::Add(std::string name, ReelViews reels, Ref<SceneObject> parent, R
     sets.Set(std::move(name), {std::move(reels), std::move(parent), std::move(frame)});
 }
 
-void ReelSets::Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame) {
+void ReelSets::Add(std::string name, const BaseSlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame) {
     Add(std::move(name), machine.CreateReels(logic, parent), parent, std::move(frame));
 }
 
-void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
+void ReelSets::AddGroups(const std::string& name, const BaseSlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
                          const List<Ref<SceneObject>>& frames) {
     const List<Ptr<SlotReelVO>> all = logic.SlotsConfigVO()->ReelsVOs();
     const ReelStrips strips = logic.GetPositionReelsSymbols(logic.SlotsConfigVO()->ReelSetsVOs().First()->Id);

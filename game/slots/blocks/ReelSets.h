@@ -13,10 +13,10 @@ public:
     // Adds reels that exist already, such as the machine's own.
     void Add(std::string name, ReelViews reels, Ref<SceneObject> parent, Ref<SceneObject> frame);
     // Makes new reels as the configuration of `logic` describes them, and adds them.
-    void Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame);
+    void Add(std::string name, const BaseSlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame);
     // For a machine whose window can have several heights, and whose configuration lists all reels again for each height. Makes the reels
     // of each height a set of its own, with one of the `parents` and `frames`. The sets are named `name`0, `name`1, …
-    void AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
+    void AddGroups(const std::string& name, const BaseSlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
                    const List<Ref<SceneObject>>& frames);
 
     // Makes this set the machine's `Reels`, shows only its frame, and moves the results renderer over it. A set without a frame leaves the

@@ -13,7 +13,7 @@ public:
         std::string id;
     };
 
-    explicit StickyMap(List<Ref<IReelView>> reels) : reels(std::move(reels)) {}
+    explicit StickyMap(List<Ref<BaseReelView>> reels) : reels(std::move(reels)) {}
 
     // `Stick` adds covers, which are symbols that stay while the reels turn. It returns their views, reel by reel and each from the top,
     // but leaves out those that were already there.
@@ -36,7 +36,7 @@ public:
 private:
     static List<Cover> CoversOf(std::string_view cells, std::string_view id);
 
-    List<Ref<IReelView>> reels;
+    List<Ref<BaseReelView>> reels;
 };
 
 }

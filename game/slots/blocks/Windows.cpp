@@ -21,7 +21,7 @@ ReelViews Windows::AllReels() const {
     return all;
 }
 
-int Windows::WindowOf(const IReelView& reel) const {
+int Windows::WindowOf(const BaseReelView& reel) const {
     return windows.FindIndex([&](const Window& window) { return window.reels.At(reel.ReelNumber()).Get() == &reel; });
 }
 
@@ -127,7 +127,7 @@ bool WindowsMachineView::SetAnticipationSounds() {
     decisive.Clear();
     for (int window = Windows::Main; window < windows.Count(); ++window) {
         if (window != Windows::Main && !IsWindowEnabled(window)) continue;
-        const Ref<IReelView> last = ReelsOf(window).Last();
+        const Ref<BaseReelView> last = ReelsOf(window).Last();
         if (NearJackpotSymbol(*last).empty()) continue;
         decisive.Add(window);
         last->SetIsDramaticAnticipation(true);
@@ -157,14 +157,14 @@ void WindowsMachineView::RequestStopSpin() {
     for (const int window : SpunWindows()) ForceStop(ReelsOf(window));
 }
 
-void WindowsMachineView::OnReelStopped(Ref<IReelView> reelView) {
+void WindowsMachineView::OnReelStopped(Ref<BaseReelView> reelView) {
     if (!windows.HasAnySpun()) return Base::OnReelStopped(reelView);
     if (tellsAllWindowsOfStops) windows.TellNextReels();
     if (const int window = windows.WindowOf(*reelView); window != Windows::Main) {
         windows.CountStop(window);
     } else {
         if (decisive.IsEmpty()) AudioUtils::StopAudioClip(WindUpSoundId(), WindUpFadeSeconds);
-        if (const Ref<IReelView> next = Reels().At(++numberOfStoppedReels)) next->OnPreviousReelStopped();
+        if (const Ref<BaseReelView> next = Reels().At(++numberOfStoppedReels)) next->OnPreviousReelStopped();
     }
     if (!decisive.IsEmpty()) FollowDecision();
     if (HaveAllReelsStopped()) ProcessStoppedReels();
@@ -208,7 +208,7 @@ void WindowsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
     Base::ToggleAllSymbolsAnimations(isOn);
 }
 
-void WindowsMachineView::PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) {
+void WindowsMachineView::PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId) {
     if (windows.Count() == 0) return Base::PlayReelStopSound(reel, overrideStopSoundId);
     const bool isMain = windows.WindowOf(*reel) == Windows::Main;
     if (!overrideStopSoundId.empty() ? isMain : std::exchange(lastStopSoundFrame, Clock::Frame()) != Clock::Frame())

@@ -17,7 +17,7 @@ public:
     const ReelViews& operator[](int window) const { return windows[window].reels; }
     ReelViews AllReels() const;
     // The extra window that this reel is in, or Main if it is in none.
-    int WindowOf(const IReelView& reel) const;
+    int WindowOf(const BaseReelView& reel) const;
 
     void Spin(Delegate<bool(int window)> isEnabled);
     // Whether the window takes part in the current spin, or did in the last one.
@@ -91,12 +91,12 @@ public:
     bool SetAnticipationSounds() override;
     void SetReelsSpinData() override;
     void RequestStopSpin() override;
-    void OnReelStopped(Ref<IReelView> reelView) override;
+    void OnReelStopped(Ref<BaseReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void PauseSpin() override;
     void ToggleAllSymbolsAnimations(bool isOn) override;
     // Reels that land in the same frame share one sound.
-    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
+    void PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId) override;
 
 protected:
     void PopulateReels() override;

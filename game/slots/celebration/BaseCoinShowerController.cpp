@@ -52,7 +52,7 @@ void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect)
         return;
     }
 
-    const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
+    const BaseSlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
     resultRenderer->NoteCelebrated(coins);
     const WonJackpots jackpots = JackpotsOfThisSpin();
     const auto material = DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId());
@@ -81,7 +81,7 @@ Routine BaseCoinShowerController::HearStop() {
 
 BaseCoinShowerController::WonJackpots BaseCoinShowerController::JackpotsOfThisSpin() const {
     const BaseSlotsMachineView& machine = *homeView->SlotMachineView();
-    const ISlotsLogicController& logic = *machine.ActiveController();
+    const BaseSlotsLogicController& logic = *machine.ActiveController();
     return {Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()), NameOfWonJackpot(machine, coins)};
 }
 

@@ -41,8 +41,9 @@ void BaseSlotsHomeView::OnComponentReady() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});
 }
 
-void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                                 Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController,
+                                 Ref<BaseFreeGameLogicController> freeGameSlotLogicController,
+                                 Ref<BaseBonusGameLogicController> bonusGameSlotLogicController,
                                  const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {
     hasResumeDataOnInit = bool(resumeGameServiceResponse);
     topBarHost->Populate(!logicController->CompetitiveGameId().empty(), GameMode::Standard, true,
@@ -64,7 +65,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     hasResumeDataOnInit = false;
 }
 
-void BaseSlotsHomeView::OnLeaving(List<Ptr<ISlotsLogicController>> logic) {
+void BaseSlotsHomeView::OnLeaving(List<Ptr<BaseSlotsLogicController>> logic) {
     leftLogic = std::move(logic);
     if (!machineView) return;
     // Stores the items that the last spin has won. This is usually done once its win was shown, but the player may leave earlier.

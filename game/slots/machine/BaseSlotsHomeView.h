@@ -13,10 +13,10 @@ class SlotsTopBarHostcomponent;
 class BaseSlotsHomeView : public BaseUIScreen, public IMachineScreen {
 public:
     bool IsValidComponent() override;
-    void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+    void Populate(Ref<IBaseGameLogicController> logicController, Ref<BaseFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<BaseBonusGameLogicController> bonusGameSlotLogicController,
                   const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) override;
-    void OnLeaving(List<Ptr<ISlotsLogicController>> logic) override;
+    void OnLeaving(List<Ptr<BaseSlotsLogicController>> logic) override;
     bool IsSpinOnShow() const override;
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse);
     // True only while Populate sets up a game that the player left unfinished.
@@ -43,7 +43,7 @@ protected:
 
 private:
     bool hasResumeDataOnInit = false;
-    List<Ptr<ISlotsLogicController>> leftLogic;
+    List<Ptr<BaseSlotsLogicController>> leftLogic;
     ScreenGuests guests;
 
     Ref<SlotsTopBarHostcomponent> topBarHost;

@@ -104,8 +104,8 @@ void BaseSlotsMachineView::SetupSpinButtonTexts() {
 }
 
 void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+                                    Ref<BaseFreeGameLogicController> freeGameSlotLogicController,
+                                    Ref<BaseBonusGameLogicController> bonusGameSlotLogicController) {
     ownerHomeView = homeView;
     baseLogic = baseGameLogicController;
     freeLogic = freeGameSlotLogicController;
@@ -139,7 +139,7 @@ void BaseSlotsMachineView::ShowBaseMachineOnGameStart() {
 
 void BaseSlotsMachineView::PopulateReels() { SetReels(CreateReels(*baseLogic, reelsContainer)); }
 
-ReelViews BaseSlotsMachineView::CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent) {
+ReelViews BaseSlotsMachineView::CreateReels(const BaseSlotsLogicController& logic, Ref<SceneObject> parent) {
     const SlotsConfigVO& config = *logic.SlotsConfigVO();
     const bool hasStartFaces = !NonWinIndecisGroups().IsEmpty();
     return CreateReels(config.ReelsVOs(), hasStartFaces ? logic.GetPositionReelsSymbols(config.ReelSetsVOs().First()->Id) : ReelStrips(),
@@ -152,7 +152,7 @@ ReelViews BaseSlotsMachineView::CreateReels(const List<Ptr<SlotReelVO>>& rows, c
     ReelViews made;
     for (const Ptr<SlotReelVO>& row : rows) {
         const int number = made.Count();
-        const auto reel = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<IReelView>(
+        const auto reel = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseReelView>(
             templateId.empty() ? row->ReelTemplateId : templateId);
         SceneObject& object = reel->OwnerSceneObject();
         object.SetName(Format("{0}_{1}", object.Name(), number));
@@ -267,7 +267,7 @@ Ptr<SlotsProgressivesDataVO> BaseSlotsMachineView::WonProgressivesDataVo() const
 
 SymbolViews BaseSlotsMachineView::GetSymbolViewsInResult(std::string_view symbolId) const {
     SymbolViews found;
-    for (const Ref<IReelView>& reel : Reels())
+    for (const Ref<BaseReelView>& reel : Reels())
         for (const Ref<BaseReelSymbolComponent>& view : reel->CurrentResultSymbols())
             if (view->SymbolId() == symbolId) found.Add(view);
     return found;

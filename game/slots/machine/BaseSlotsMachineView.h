@@ -46,8 +46,7 @@ class PlayerStatsView;
 class ProgressivesValuesDisplayView;
 struct FinishedSpin;
 
-using IReelView = BaseReelView;
-using ReelViews = List<Ref<IReelView>>;
+using ReelViews = List<Ref<BaseReelView>>;
 using PurchaseReply = PurchaseFreeGameServiceResponse;
 
 // The buttons and texts with which a machine is played. All but the spin button and its texts may be null.
@@ -88,7 +87,8 @@ public:
     // Gives the view its screen and its logic controllers, and fills it. If the machine has no free or no bonus game, the controller for
     // that is null.
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
+                  Ref<BaseFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<BaseBonusGameLogicController> bonusGameSlotLogicController);
     // Shows the base game when the player enters the machine, unless an unfinished game is resumed.
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
@@ -132,10 +132,10 @@ public:
     // The logic, the machine's settings and the game mode
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseLogic; }
-    const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeLogic; }
-    const Ref<IBonusGameLogicController>& BonusGameLogicController() const { return bonusLogic; }
-    Ref<ISlotsLogicController> ActiveController() const { return activeController; }
-    void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
+    const Ref<BaseFreeGameLogicController>& FreeGameLogicController() const { return freeLogic; }
+    const Ref<BaseBonusGameLogicController>& BonusGameLogicController() const { return bonusLogic; }
+    Ref<BaseSlotsLogicController> ActiveController() const { return activeController; }
+    void SetActiveController(Ref<BaseSlotsLogicController> controller) { activeController = std::move(controller); }
     // The active controller's current reply; null if it isn't of type `T`.
     template <class T = BaseSlotDataSTO> Ptr<const T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
     const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
@@ -217,7 +217,7 @@ public:
     bool IsResultReceived() const { return isResultReceived; }
     virtual void SetReelsSpinData() { SetMainReelsSpinData(); }
     virtual void RequestStopSpin();
-    virtual void OnReelStopped(Ref<IReelView> reelView);
+    virtual void OnReelStopped(Ref<BaseReelView> reelView);
     virtual void DispatchJackpotWonEvent();
     // Called when the result has been paid, while IsSpinning is still true.
     virtual void PreOnAllReelsStopped();
@@ -320,7 +320,7 @@ public:
     virtual bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const;
     virtual bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const;
-    virtual bool ShouldPlayWindUpSound(Ref<IReelView> reel) const;
+    virtual bool ShouldPlayWindUpSound(Ref<BaseReelView> reel) const;
     // How many milliseconds longer each reel turns, and the sounds with which the reels stop, as `SetAnticipationSounds` has planned it.
     // Empty if nothing special is planned.
     const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
@@ -333,7 +333,7 @@ public:
     virtual std::string AnticipationSoundPrefix() const;
     std::string WindUpSoundId() const;
 
-    virtual void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId);
+    virtual void PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId);
     virtual void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audioVO);
     virtual void StartBaseGameAudio();
     void SwitchToBonusGameAudio();
@@ -412,7 +412,7 @@ protected:
     void PopulateBettingView();
     virtual void PopulateReels();
     // Makes the reels that the configuration of `logic` lists, as children of `parent`. For machines with several sets of reels.
-    ReelViews CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent);
+    ReelViews CreateReels(const BaseSlotsLogicController& logic, Ref<SceneObject> parent);
     // Creates one reel for each of the `rows`. If `strips` is empty, the reels show the logic's current strips. If `templateId` is empty,
     // each reel has the template that its row names.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
@@ -443,7 +443,7 @@ protected:
     void TellBattleOfResult();
     void RefreshSpinCounters();
     void ToggleFreeGamesContainer(bool isShown);
-    virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index);
+    virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<BaseReelView> reel, int index);
 
     // OnFreeGamePurchaseSuccess is called after a purchase, and calls the three functions below it in this order.
     virtual void OnFreeGamePurchaseSuccess(const Ptr<PurchaseReply>& reply);
@@ -523,7 +523,7 @@ private:
     void PauseBeforeNextSpin();
     void RefreshControls();
 
-    void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
+    void EnterFeature(SlotsGameModeEnum mode, Ref<BaseSlotsLogicController> controller);
     void OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number);
     void CollectFeatureWinnings();
     void StartIncrementLoop();
@@ -534,9 +534,9 @@ private:
 
     Ref<BaseSlotsHomeView> ownerHomeView;
     Ref<IBaseGameLogicController> baseLogic;
-    Ref<IFreeGameLogicController> freeLogic;
-    Ref<IBonusGameLogicController> bonusLogic;
-    Ref<ISlotsLogicController> activeController;
+    Ref<BaseFreeGameLogicController> freeLogic;
+    Ref<BaseBonusGameLogicController> bonusLogic;
+    Ref<BaseSlotsLogicController> activeController;
     Ref<Corvane::BottomBarView> bottomBarView;
     Ref<BaseWinMessageView> winMessageView;
     ReelViews reels;

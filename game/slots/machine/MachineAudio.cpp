@@ -87,7 +87,7 @@ std::string NearJackpotSymbol(const BaseReelView& reel) {
 std::string NextJackpotSymbol(const BaseReelView& reel) {
     const auto windows = Cast<WindowsMachineView>(reel.OwnerMachineView());
     const ReelViews& reels = windows ? windows->ReelsOf(windows->ExtraWindows().WindowOf(reel)) : reel.OwnerMachineView()->Reels();
-    const auto next = reels.Find([](const Ref<IReelView>& other) { return !other->IsStopped(); });
+    const auto next = reels.Find([](const Ref<BaseReelView>& other) { return !other->IsStopped(); });
     return next ? NearJackpotSymbol(*next) : "";
 }
 
@@ -98,7 +98,7 @@ static AnticipationPlan PlanWithoutHopes(const BaseSlotsMachineView& machine) {
 static void HopeForJackpot(const BaseSlotsMachineView& machine, AnticipationPlan& plan) {
     const int extraMS = SuspenseMS(machine);
     for (int reel = 1; reel < plan.extraMS.Count(); ++reel) {
-        const Ref<IReelView> view = machine.Reels()[reel];
+        const Ref<BaseReelView> view = machine.Reels()[reel];
         if (plan.extraMS[reel] > plan.extraMS[reel - 1] || NearJackpotSymbol(*view).empty()) continue;
         for (int later = reel; later < plan.extraMS.Count(); ++later) plan.extraMS[later] += extraMS;
         view->SetIsDramaticAnticipation(true);
@@ -114,7 +114,7 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
             // Lets the reel play its suspense animation, but only if it still turns. Otherwise it would play the animation in the next
             // spin.
-            const Ref<IReelView> view = machine.Reels()[reel];
+            const Ref<BaseReelView> view = machine.Reels()[reel];
             if (view->IsSpinning()) view->SetIsDramaticAnticipation(true);
         }
         const int landed = machine.ActiveController()->NumberOfScattersInLastSpin(reel);
@@ -164,7 +164,7 @@ bool BaseSlotsMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int
     return IsPossibleToHitFreeGame(reelIndex, scattersFound);
 }
 
-bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
+bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<BaseReelView> reel) const {
     if (const auto next = Reels().At(reel->ReelNumber() + 1); !isForcedStop && next && !NearJackpotSymbol(*next).empty()) return true;
     if (isForcedStop || numberOfScatterSoundsPlayed < ScattersForFreeGame - 1) return false;
     const int scatters = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true);
@@ -173,7 +173,7 @@ bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
     return IsPossibleToHitFreeGame(reel->ReelNumber(), scatters);
 }
 
-void BaseSlotsMachineView::PlayReelStopSound(Ref<IReelView>, const std::string& overrideStopSoundId) {
+void BaseSlotsMachineView::PlayReelStopSound(Ref<BaseReelView>, const std::string& overrideStopSoundId) {
     if (!overrideStopSoundId.empty()) ++numberOfScatterSoundsPlayed;
     const auto audio = ActiveSlotsConfigVO()->AudioConfigVO();
     const auto sounds = audio ? audio->StopSoundsVOs() : List<Ptr<IAudioManifestVO>>();

@@ -24,7 +24,7 @@ bool BaseSlotsMachineView::IsExtraSpinsAwarded() const {
     return data && ((IsInFreeGame() && data->NumberOfExtraFreeSpins > 0) || (IsInBonusGame() && data->NumberOfExtraBonusSpins > 0));
 }
 
-void BaseSlotsMachineView::EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller) {
+void BaseSlotsMachineView::EnterFeature(SlotsGameModeEnum mode, Ref<BaseSlotsLogicController> controller) {
     currentGameMode = mode;
     SetActiveController(std::move(controller));
     currentInteractiveMusicIndex = 0;
@@ -186,7 +186,9 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
 }
 
 void BaseSlotsMachineView::CollectFeatureWinnings() {
-    const auto isPlayed = [&](const ISlotsLogicController* logic) { return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId; };
+    const auto isPlayed = [&](const BaseSlotsLogicController* logic) {
+        return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId;
+    };
     if (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())) CollectWin(*this, ResultsRenderer()->AccumulatedWinnings());
     else StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), Withheld::CountSeconds);
 }
@@ -237,7 +239,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
     if (!IsInStandardGame() && !IsInCompetitiveGame()) ResultsRenderer()->RefreshCoinsText();
 }
 
-void BaseSlotsMachineView::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>&, Ref<IReelView> reel, int index) {
+void BaseSlotsMachineView::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>&, Ref<BaseReelView> reel, int index) {
     reel->SetReelDisplayedSymbols(index);
 }
 

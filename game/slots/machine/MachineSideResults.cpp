@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 // Gives the player the items and cards that the last spin has won. Looks at the logic of all game modes, as that spin may have started
 // another mode.
 void BaseSlotsMachineView::EvaluateRewards() {
-    for (const auto& logic : std::initializer_list<Ref<ISlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
+    for (const auto& logic : std::initializer_list<Ref<BaseSlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
         if (!logic) continue;
         SpinRewards::EvaluateRegularRewards(*logic);
         SpinRewards::EvaluateCollectionRewards(*logic);

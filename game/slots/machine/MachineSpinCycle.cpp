@@ -156,16 +156,17 @@ void BaseSlotsMachineView::RequestStopSpin() {
 }
 
 void BaseSlotsMachineView::ForceStop(ReelViews turning) {
-    const int first = std::max(
-        0, turning.FindIndex([](const Ref<IReelView>& reel) { return reel->RemainingSpinFrames() > BaseReelView::SpinStopFrameBuffer; }));
+    const int first = std::max(0, turning.FindIndex([](const Ref<BaseReelView>& reel) {
+        return reel->RemainingSpinFrames() > BaseReelView::SpinStopFrameBuffer;
+    }));
     for (int i = first; i < std::min(NumberOfReels(), turning.Count()); ++i) turning[i]->ForceStop(2 * (i - first), true);
 }
 
-void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
+void BaseSlotsMachineView::OnReelStopped(Ref<BaseReelView> reelView) {
     ++numberOfStoppedReels;
     AudioUtils::StopAudioClip(WindUpSoundId(), SoundFadeSeconds);
     if (numberOfStoppedReels < NumberOfReels() && ShouldPlayWindUpSound(reelView)) AudioUtils::PlayAudioClip(WindUpSoundId());
-    if (const Ref<IReelView> next = Reels().At(numberOfStoppedReels)) next->OnPreviousReelStopped();
+    if (const Ref<BaseReelView> next = Reels().At(numberOfStoppedReels)) next->OnPreviousReelStopped();
     if (HaveAllReelsStopped()) ProcessStoppedReels();
 }
 

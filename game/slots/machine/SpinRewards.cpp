@@ -21,7 +21,7 @@ std::string PlaceOf(const Ptr<CardCollectionSeasonTO>& season) {
     return album ? Text::ToUpper(GameEngine::GetLocalizedString(album->Title)) : GameEngine::GetLocalizedString("LobbyBarCollections");
 }
 
-void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, const std::string& place,
+void Award(const BaseSlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, const std::string& place,
            OptionalText collectionEventId, bool isPrestige = false) {
     const auto storage = GameEngine::GetService<IStorageManager>();
     List<Ptr<BaseStorageItem>> items;
@@ -44,14 +44,14 @@ void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& 
 
 }
 
-void SpinRewards::EvaluateRegularRewards(ISlotsLogicController& logic) {
+void SpinRewards::EvaluateRegularRewards(BaseSlotsLogicController& logic) {
     const auto rewards = logic.Rewards();
     logic.SetRewards({});
     const auto* holidays = GameEngine::FindService<IHoliday>();
     Award(logic, rewards, holidays && holidays->ActiveEvent() ? GameEngine::GetLocalizedString("LobbyBarHoliday") : "", {});
 }
 
-void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
+void SpinRewards::EvaluateCollectionRewards(BaseSlotsLogicController& logic) {
     const auto seasons = logic.CollectionsRewards();
     logic.SetCollectionsRewards({});
     const auto* collections = GameEngine::FindService<ICollections>();

@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 class SpinRewards {
 public:
     // Stores, shows and reports the items in the controller's last reply, and removes them from there.
-    static void EvaluateRegularRewards(ISlotsLogicController& logic);
-    static void EvaluateCollectionRewards(ISlotsLogicController& logic);
+    static void EvaluateRegularRewards(BaseSlotsLogicController& logic);
+    static void EvaluateCollectionRewards(BaseSlotsLogicController& logic);
 
     void OnTournamentRankUp(std::int64_t rank);
     // Returns the player's tournament rank if it should be announced: if it has improved by a certain share since the last announcement.

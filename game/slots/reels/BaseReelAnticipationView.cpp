@@ -12,7 +12,7 @@ COMPONENT(BaseReelAnticipationView)
 
 float BaseReelAnticipationView::FadeDuration() { return GameSettings().AnticipationVFXDimmerFadeDuration(); }
 
-void BaseReelAnticipationView::Populate(Ref<IReelView> reel) {
+void BaseReelAnticipationView::Populate(Ref<BaseReelView> reel) {
     ownerReel = std::move(reel);
     if (const auto color = Color::TryParse(ownerReel->ActiveController()->SlotsConfigVO()->AnticipationVFXDimmerColor))
         dimmer->SetColor(*color);

@@ -15,7 +15,7 @@ class BaseReelAnticipationView : public BaseViewComponent {
 public:
     static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;
 
-    void Populate(Ref<IReelView> reel);
+    void Populate(Ref<BaseReelView> reel);
     void ToggleDrama(bool isOn);
     void ToggleDimmer(bool isOn);
     void KillTween() { currentTween.Kill(); }
@@ -33,7 +33,7 @@ private:
     Ref<Canvas> SortingCanvas() const;
     void Fade(bool isOn, Ref<SceneObject> look);
 
-    Ref<IReelView> ownerReel;
+    Ref<BaseReelView> ownerReel;
     Tween currentTween;
 
     Ref<SceneObject> maskedContainer, unmaskedContainer;

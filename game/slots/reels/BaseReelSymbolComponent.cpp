@@ -40,7 +40,7 @@ void BaseReelSymbolComponent::OnComponentReady() {
     regularSymbolContainer->SetActive(true);
 }
 
-void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
+void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) {
     SetSymbolVO(symbolVo);
     ownerReelView = std::move(ownerReel);
     if (backing) backingColor = backing->Get<Image>()->GetColor();

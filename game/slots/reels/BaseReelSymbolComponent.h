@@ -21,10 +21,10 @@ class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
 public:
     static constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
 
-    virtual void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel);
+    virtual void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel);
 
-    const Ref<IReelView>& OwnerReelView() const { return ownerReelView; }
-    void SetOwnerReelView(Ref<IReelView> value) { ownerReelView = std::move(value); }
+    const Ref<BaseReelView>& OwnerReelView() const { return ownerReelView; }
+    void SetOwnerReelView(Ref<BaseReelView> value) { ownerReelView = std::move(value); }
     // `SymbolVO` is what the view shows, and `Symbol` what the strip has in its place. They differ if a reply replaces symbols.
     const Ptr<SlotSymbolVO>& SymbolVO() const { return symbolVO; }
     void SetSymbolVO(Ptr<SlotSymbolVO> value) { symbolVO = std::move(value); }
@@ -109,7 +109,7 @@ protected:
 private:
     void ShowAnimatedLook(bool animating);
 
-    Ref<IReelView> ownerReelView;
+    Ref<BaseReelView> ownerReelView;
     Ptr<SlotSymbolVO> symbolVO;
     Ptr<BaseSlotSymbol> symbol;
     int index = 0, resultIndex = 0;

@@ -69,7 +69,7 @@ Rect BaseReelView::GetImageWorldRect(int index) const {
             maskedSymbolsContainer->LocalToWorld({symbolWidth / 2, RowY(index)})};
 }
 
-Ref<ISlotsLogicController> BaseReelView::ActiveController() const { return ownerMachineView->ActiveController(); }
+Ref<BaseSlotsLogicController> BaseReelView::ActiveController() const { return ownerMachineView->ActiveController(); }
 
 void BaseReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                             const ReelStrip& symbolsSet) {

@@ -30,7 +30,7 @@ public:
 
     Ref<SceneObject> Transform() const { return &OwnerSceneObject(); }
     const Ref<BaseSlotsMachineView>& OwnerMachineView() const { return ownerMachineView; }
-    Ref<ISlotsLogicController> ActiveController() const;
+    Ref<BaseSlotsLogicController> ActiveController() const;
     int ReelNumber() const { return reelNumber; }
     void SetReelNumber(int value) { reelNumber = value; }
     const Ptr<SlotReelVO>& ReelVO() const { return reelVO; }

@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseReelView;
 
-// Another name for `BaseReelView`, which much of the code uses. There is no separate interface, as all reels derive from that class.
+// Another name for `BaseReelView`. There is no separate interface, as all reels derive from that class.
 using IReelView = BaseReelView;
 
 }

@@ -11,7 +11,7 @@ class Layer : public Object {
 public:
     static constexpr float WalkSeconds = 0.4f;
 
-    explicit Layer(IReelView& reel) : reel(reel) {}
+    explicit Layer(BaseReelView& reel) : reel(reel) {}
 
     // Puts the symbol `id` over each of these cells that is on this reel.
     void Stick(const List<Rules::Cell>& cells, std::string_view id);
@@ -36,7 +36,7 @@ public:
 private:
     void EndWalk();
 
-    IReelView& reel;
+    BaseReelView& reel;
     SymbolViews views, leaving;
     Tween walk;
     Delegate<void()> onWalked;

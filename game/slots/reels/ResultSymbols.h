@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The symbols of class `View` that the reels have stopped on, reel by reel and each from the top.
 template <class View = BaseReelSymbolComponent> List<Ref<View>> ResultSymbols(const ReelViews& reels) {
     List<Ref<View>> views;
-    for (const Ref<IReelView>& reel : reels)
+    for (const Ref<BaseReelView>& reel : reels)
         for (const Ref<BaseReelSymbolComponent>& symbol : reel->CurrentResultSymbols())
             if (const Ref<View> view = Cast<View>(symbol)) views.Add(view);
     return views;

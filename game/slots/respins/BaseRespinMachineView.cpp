@@ -277,7 +277,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     ResumeRespins(record);
 }
 
-void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) {
+void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<BaseReelView> reel, int index) {
     if (!HasRespins()) Base::SetReelDisplayedSymbolOnResume(resumeSTO, std::move(reel), index);
 }
 

@@ -129,7 +129,7 @@ protected:
     virtual void DescribeRespins(FinishedSpin& spin) const;
 
     void SetMainReelsSpinData() override;
-    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
+    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<BaseReelView> reel, int index) override;
     // Starts the feature that the player has bought. If it is respins, first shows the symbols that win them on the reels, as a spin would.
     void StartBought(int option) override;
 

@@ -70,7 +70,7 @@ SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     // The logic only knows the cells of the main window. In another window, the symbol's view says whether it is a respin symbol.
     const ReelViews reels = machine->Reels();
     return ResultSymbols(CurrentReels()).Where([&](const auto& symbol) {
-        const Ref<IReelView> reel = symbol->OwnerReelView();
+        const Ref<BaseReelView> reel = symbol->OwnerReelView();
         if (reels.Contains(reel)) return logic->IsRespinSymbol(reel->ReelNumber(), symbol->ResultIndex());
         const auto prize = Cast<BaseRespinReelSymbolView>(symbol);
         return prize && prize->IsRespinSymbol();

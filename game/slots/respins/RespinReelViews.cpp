@@ -13,7 +13,7 @@ bool BaseRespinReelSymbolView::IsValidComponent() {
     return (!isRespinSymbol || (respinSymbolTextValue && !isDimmable)) && Base::IsValidComponent();
 }
 
-void BaseRespinReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
+void BaseRespinReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) {
     Base::Populate(symbolVo, std::move(ownerReel));
     ToggleSymbolDimmer(false);
 }

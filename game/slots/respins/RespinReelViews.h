@@ -16,7 +16,7 @@ class BaseRespinMachineView;
 class BaseRespinReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsValidComponent() override;
-    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;
+    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) override;
     void OnReturnedToPool() override;
 
     bool IsRespinSymbol() const { return isRespinSymbol; }

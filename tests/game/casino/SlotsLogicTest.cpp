@@ -67,7 +67,7 @@ struct SlotsLogicTest : GameTest {
     static Ptr<BaseSlotDataSTO> Reply(std::string_view fields) {
         return FromJson<BaseSlotDataSTO>(Format(R"({{"ReelsSetId": "tinySet", {0}}})", fields));
     }
-    static SlotPayResults Land(ISlotsLogicController& logic, std::string_view fields = R"("ResultIndices": [0, 0, 0])") {
+    static SlotPayResults Land(BaseSlotsLogicController& logic, std::string_view fields = R"("ResultIndices": [0, 0, 0])") {
         logic.OnSpinResultReceived(Reply(fields));
         return logic.ProcessResult();
     }

@@ -51,14 +51,14 @@ inline std::string Below(const Rect& place, std::string_view cover, const SceneO
         lines += Format("{0} covers {1}, {2} ({3} x {4})\n", cover, what, object.Path(), int(covered.Width() * 100),
                         int(covered.Height() * 100));
     };
-    for (const auto& reel : screen.GetAllInChildren<IReelView>()) {
+    for (const auto& reel : screen.GetAllInChildren<BaseReelView>()) {
         const Rect cells = PlaceOf(reel->OwnerSceneObject());
         look(reel->OwnerSceneObject(), {cells.min + Vec2{Rim, Rim}, cells.max - Vec2{Rim, Rim}}, "symbols");
     }
     // Checks all texts except those on a wheel, which only pass by as it turns.
     for (const auto& label : screen.GetAllInChildren<Label>())
         if (const SceneObject& owner = label->OwnerSceneObject();
-            !label->Text().empty() && !owner.GetInParent<IReelView>() && !owner.GetInParent<Wheel>())
+            !label->Text().empty() && !owner.GetInParent<BaseReelView>() && !owner.GetInParent<Wheel>())
             look(label->OwnerSceneObject(), PlaceOf(label->OwnerSceneObject()), "\"" + label->Text() + "\"");
     for (const auto& figure : screen.GetAllInChildren<Animator>())
         if (const auto face = FaceOf(*figure)) look(figure->OwnerSceneObject(), *face, "a face");

@@ -420,13 +420,13 @@ private:
     static List<std::string> Load() {
         List<std::string> lines = WhatRuns();
         List<Ref<BaseReelSymbolComponent>> strays;
-        List<Ref<IReelView>> reels;
+        List<Ref<BaseReelView>> reels;
         for (const SceneObject* object : Scene::Root().Children())
             if (object->Name() != BaseObjectPoolManager::PoolManagerRootObjectName) {
                 strays.AddRange(object->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive));
-                reels.AddRange(object->GetAllInChildren<IReelView>(Search::IncludeInactive));
+                reels.AddRange(object->GetAllInChildren<BaseReelView>(Search::IncludeInactive));
             }
-        for (const Ref<IReelView>& reel : reels) {
+        for (const Ref<BaseReelView>& reel : reels) {
             for (const auto& view : reel->CurrentDisplayedSymbolsList()) strays.Remove(view);
             for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) strays.Remove(reel->Covers().At(row));
         }

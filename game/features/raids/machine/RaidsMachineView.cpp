@@ -25,7 +25,7 @@ namespace Com::Velquor::Corvane {
 // bets of coins, such as the piggy bank.
 class RaidsHomeView : public BaseSlotsHomeView {
 public:
-    void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
+    void Populate(Ref<IBaseGameLogicController> logic, Ref<BaseFreeGameLogicController>, Ref<BaseBonusGameLogicController>,
                   const Ptr<RequestResumeGameServiceResponse>&) override {
         TopBarHostcomponent()->Populate(false, GameMode::Standard, true, logic->SlotsConfigVO()->IsVertical);
         SlotMachineView()->Populate(this, logic, nullptr, nullptr);

@@ -39,7 +39,7 @@ Routine CloudPupsMachineView::TurnSawsIntoHats() {
         saw->ToggleAnimation(true);
         SwitchSymbolAnimation("HatTransform");
         co_await Seconds{1};
-        const Ref<IReelView> reel = saw->OwnerReelView();
+        const Ref<BaseReelView> reel = saw->OwnerReelView();
         reel->SwapSymbol(saw->ResultIndex() + 1, GameSettings().CloudPupsHardHatSymbolId(), true)->ToggleAnimation(true);
     }
     SwitchSymbolAnimation("Win");

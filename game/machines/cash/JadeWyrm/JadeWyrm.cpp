@@ -84,7 +84,7 @@ public:
         for (int col = 0; mode == MachineMode::Free && col < Buckets; ++col) ShowMissing(col);
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         if (IsInFreeGame()) hasWonScroll |= ShowMissing(reel->ReelNumber());
         Base::OnReelStopped(std::move(reel));
     }

@@ -124,7 +124,7 @@ protected:
 private:
     static constexpr float FlashSeconds = 0.05f;
 
-    void AddReels(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& layouts) {
+    void AddReels(const std::string& name, const BaseSlotsLogicController& logic, const List<Ref<SceneObject>>& layouts) {
         const List<Ptr<SlotReelVO>> all = BaseGameLogicController()->SlotsConfigVO()->ReelsVOs();
         const ReelStrips strips = logic.GetPositionReelsSymbols(logic.SlotsConfigVO()->ReelSetsVOs().First()->Id);
         for (int height = 0; height < layouts.Count(); ++height) {

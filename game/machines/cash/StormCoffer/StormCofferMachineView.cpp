@@ -39,7 +39,7 @@ void StormCofferMachineView::StartSpin() {
     SetBackgroundAnim("Alive");
 }
 
-void StormCofferMachineView::OnReelStopped(Ref<IReelView> reelView) {
+void StormCofferMachineView::OnReelStopped(Ref<BaseReelView> reelView) {
     const bool isBeforeCoffers = reelView->ReelNumber() + 1 == CASH_REWARD_INIT_REEL_INDEX;
     Base::OnReelStopped(std::move(reelView));
     if (isBeforeCoffers && Record()->IsCashRewardMatch) SetBackgroundAnim("NearWin");

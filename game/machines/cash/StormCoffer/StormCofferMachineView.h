@@ -12,7 +12,7 @@ public:
     void OnBettingChanged() override;
 
     void StartSpin() override;
-    void OnReelStopped(Ref<IReelView> reelView) override;
+    void OnReelStopped(Ref<BaseReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-BucketReels::BucketReels(const ISlotsLogicController& logic) : logic(logic) {
+BucketReels::BucketReels(const BaseSlotsLogicController& logic) : logic(logic) {
     const auto data = logic.Data<BucketSlotDataSTO>();
     if (!data) return;
     const bool isFreeGame = logic.SlotsConfigVO()->SlotGameMode == "Free";

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // The money symbols that stay on the reels: in the free game all that have landed so far, in the base game those of the present bet.
 class BucketReels {
 public:
-    explicit BucketReels(const ISlotsLogicController& logic);
+    explicit BucketReels(const BaseSlotsLogicController& logic);
 
     const BucketReel& operator[](int col) const;
     // The money symbol that stays in that cell; empty if there is none.
@@ -23,7 +23,7 @@ public:
     std::string Sums(bool onlyOfFullReels) const;
 
 private:
-    const ISlotsLogicController& logic;
+    const BaseSlotsLogicController& logic;
     List<Ptr<BucketReel>> reels;
 };
 

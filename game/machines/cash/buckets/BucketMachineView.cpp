@@ -61,7 +61,7 @@ void BucketMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-void BucketMachineView::OnReelStopped(Ref<IReelView> reelView) {
+void BucketMachineView::OnReelStopped(Ref<BaseReelView> reelView) {
     const auto reel = Cast<BucketReelView>(reelView);
     const bool wasFull = reel->IsFull();
     reel->HoldValues(true);

@@ -18,7 +18,7 @@ public:
     void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void StartSpin() override;
-    void OnReelStopped(Ref<IReelView> reelView) override;
+    void OnReelStopped(Ref<BaseReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
 

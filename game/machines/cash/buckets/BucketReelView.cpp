@@ -39,7 +39,7 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
     }
     // In the free game, symbols other than money are pale. The active logic says which game is shown. `IsInFreeGame` doesn't: it is still
     // true while the free game's closing message lies over the base game.
-    if (view && !money && Cast<IFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
+    if (view && !money && Cast<BaseFreeGameLogicController>(ActiveController())) view->SymbolImage()->SetColor(PaleInFreeGame);
     return view;
 }
 

@@ -62,7 +62,7 @@ private:
         return Cast<BambooGroveBaseGameLogicController>(BaseGameLogicController());
     }
     List<Ref<BambooGroveReelView>> GroveReels() const {
-        return Reels().Select([](const Ref<IReelView>& reel) { return Cast<BambooGroveReelView>(reel); });
+        return Reels().Select([](const Ref<BaseReelView>& reel) { return Cast<BambooGroveReelView>(reel); });
     }
 
     void UpdateLockedSymbolsInAllReels(bool changeState);

@@ -87,7 +87,7 @@ void EruptionIsleMachineView::UpdateBlockSymbols() {
     ClearBlockSymbols();
     for (const auto& block : Record()->BlockSymbolsList) {
         const auto first = block ? Cast<EruptionIsleReelView>(Reels().At(block->Col)) : nullptr;
-        const Ref<IReelView> last = first ? Reels().At(block->Col + block->Width - 1) : nullptr;
+        const Ref<BaseReelView> last = first ? Reels().At(block->Col + block->Width - 1) : nullptr;
         if (!last || block->Row < 0 || block->Row >= first->NumberOfDisplayedSymbols()) {
             GameEngine::LogError("A lava block lies outside the reels");
             continue;

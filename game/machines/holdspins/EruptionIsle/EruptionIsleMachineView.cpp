@@ -211,7 +211,7 @@ void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
 SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
     List<StickyMap::Cover> covers;
     for (const auto& wild : data.TransferSymbolsList) {
-        const Ref<IReelView> reel = wild ? Reels().At(wild->Col) : nullptr;
+        const Ref<BaseReelView> reel = wild ? Reels().At(wild->Col) : nullptr;
         if (!reel || gem == Opal || gem == None) continue;
         const int source = reel->GetFirstResultSymbolIndex(wild->Id, false);
         if (gem != Sapphire || (source >= 0 && source != wild->Row)) covers.Add({{wild->Col, wild->Row}, wild->Id});

@@ -20,7 +20,7 @@ bool CascadeMachineView::IsWildFeature() const {
 }
 
 List<Ref<CascadeReelView>> CascadeMachineView::CascadeReels() const {
-    return Reels().Select([](const Ref<IReelView>& reel) { return Cast<CascadeReelView>(reel); });
+    return Reels().Select([](const Ref<BaseReelView>& reel) { return Cast<CascadeReelView>(reel); });
 }
 
 List<Cell> CascadeMachineView::CellsRemovedIn(int step) const {
@@ -34,7 +34,7 @@ const List<int>& CascadeMachineView::IndicesAfter(int step, int reel) const {
 bool CascadeMachineView::CanShowStep(int step) const {
     const auto& steps = Data<CascadeSlotDataSTO>()->WildFeatureInfos;
     if (!steps.HasIndex(step) || steps[step].WildFeatureSpinResults.Count() < Reels().Count()) return false;
-    const auto fitsItsReel = [&](const Ref<IReelView>& reel) {
+    const auto fitsItsReel = [&](const Ref<BaseReelView>& reel) {
         const List<int>& indices = IndicesAfter(step, reel->ReelNumber());
         const ReelStrip& strip = ActiveController()->CurrentReelsSymbols()[reel->ReelNumber()];
         return indices.Count() >= reel->NumberOfDisplayedSymbols() && indices.All([&](int index) { return strip.HasIndex(index); });

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SideBetReelView)
 
-std::int64_t WildMultiplierOf(const ISlotsLogicController& logic) {
+std::int64_t WildMultiplierOf(const BaseSlotsLogicController& logic) {
     const std::string title(MachineDescription::TitleOf(logic.SlotsConfigVO()->CasinoGamesEnum()));
     return GameSettings().Get<SettingKind::Longs::CachedUnlessEmpty>(title + "WildMultipliersList").At(logic.AdditionalBetIndex(), 1);
 }

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane {
 
 // By how much wilds multiply a win at the side bet's present level, from the machine's setting "WildMultipliersList".
-std::int64_t WildMultiplierOf(const ISlotsLogicController& logic);
+std::int64_t WildMultiplierOf(const BaseSlotsLogicController& logic);
 
 // The level of the side bet decides by how much wilds multiply a win. Shows each wild on the strips with that number. `Id` is the id of
 // such a wild, with {0} in place of the number: "HK_WR_{0}X".

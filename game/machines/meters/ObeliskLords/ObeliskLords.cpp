@@ -47,7 +47,7 @@ public:
     // free game.
     bool ShouldRackMainWins() const override { return Run().left < 1 && !Run().hasBegun && Base::ShouldRackMainWins(); }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         if (reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId()) >= 0)
             AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneLandingSoundId());
         Base::OnReelStopped(std::move(reel));

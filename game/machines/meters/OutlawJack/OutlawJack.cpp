@@ -87,7 +87,7 @@ public:
         if (Run().IsOver()) CloseHyperSpins();
         List<Ref<OutlawJackExpSymbolView>> dynamite;
         for (const auto& view : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
-            if (IReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
+            if (BaseReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
                 dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
         const auto showResults = [this] {
             ShowStrongboxes(false);
@@ -167,7 +167,7 @@ private:
 
     // Covers the upper cells of the reel with strongboxes. In free games and hyper spins, cells whose strongbox has been blown open stay
     // uncovered.
-    void CoverReel(IReelView& reel, bool isAnimated) {
+    void CoverReel(BaseReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});
             if (hits == 0 && AreBlownCellsOpen()) continue;
@@ -179,7 +179,7 @@ private:
     void OpenBlownCells() {
         for (const auto& reel : Reels()) OpenBlownCells(*reel);
     }
-    void OpenBlownCells(IReelView& reel) {
+    void OpenBlownCells(BaseReelView& reel) {
         for (int row = 0; row < State::CoveredRows; ++row)
             if (CurrentState().RemainingHits({reel.ReelNumber(), row}) == 0) reel.Covers().Release(row);
     }
@@ -194,7 +194,7 @@ private:
         scale.Begin(dynamite.Count());
         for (const auto& piece : dynamite) {
             NoteProgress();
-            IReelView& reel = *piece->OwnerReelView();
+            BaseReelView& reel = *piece->OwnerReelView();
             AudioUtils::PlayAudioClip(GameSettings().OutlawJackTrailSoundId());
             piece->SetExpSymbolAnimation(false);
             co_await Seconds(TrailSeconds);
@@ -223,7 +223,7 @@ private:
         });
     }
 
-    static void ShakeLowestBox(IReelView& reel) {
+    static void ShakeLowestBox(BaseReelView& reel) {
         for (int row = State::CoveredRows - 1; row >= 0; --row)
             if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
     }

@@ -62,7 +62,7 @@ public:
         RefreshSpinCounterText();
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         ReefCaptainReelView& stopped = *Cast<ReefCaptainReelView>(reel);
         if (IsInFreeGame()) StickWilds(stopped);
         else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped);
@@ -103,7 +103,7 @@ private:
     }
 
     // The views of this symbol in the result, without those that a stuck wild covers.
-    static SymbolViews VisibleViews(const IReelView& reel, const std::string& symbolId) {
+    static SymbolViews VisibleViews(const BaseReelView& reel, const std::string& symbolId) {
         return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
 

@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane::Ziggurat {
 namespace {
 
 // Returns the gems on each reel's meter, and which reels a full meter has turned wild, as the last reply to `logic` says.
-ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
+ZigguratGemsState GemsOf(const BaseSlotsLogicController& logic, bool isFree) {
     const auto data = logic.Data<ZigguratSlotDataSTO>();
     if (!data) return {};
     return isFree ? data->FreeGameGemsState : *PerBet::Find(data->GemsStateMap, logic);
@@ -173,7 +173,7 @@ public:
         return true;
     }
 
-    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+    bool ShouldPlayWindUpSound(Ref<BaseReelView> reel) const override {
         const auto next = Reels().At(reel->ReelNumber() + 1);
         return Base::ShouldPlayWindUpSound(reel) || (next && next->IsDramaticAnticipation() && IsDecisive(*next));
     }

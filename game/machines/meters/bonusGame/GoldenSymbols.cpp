@@ -19,7 +19,7 @@ void GoldenSymbolView::ToggleGold(bool isGold) {
     std::swap(symbolImage, otherImage);
 }
 
-void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count) {
+void DispatchCollected(const char* eventName, Ref<BaseSlotsLogicController> logic, std::int64_t count) {
     GameEngine::Dispatch<BaseSlotGameEvent>(eventName, std::move(logic), nullptr, List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr,
                                             count);
 }

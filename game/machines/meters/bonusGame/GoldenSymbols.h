@@ -24,7 +24,7 @@ private:
     FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook, otherImage)
 };
 
-void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
+void DispatchCollected(const char* eventName, Ref<BaseSlotsLogicController> logic, std::int64_t count);
 
 // A machine whose bonus game shows some symbols in gold. The symbols that already lie on the reels change when it begins, and change back
 // when it ends.

@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane::CauldronCoins {
 
 // How many cashpot symbols have landed. 0 if they are too few to win a cashpot.
-inline int CashpotCountOf(const ISlotsLogicController& logic) {
+inline int CashpotCountOf(const BaseSlotsLogicController& logic) {
     const int count = logic.NumberOSymbolInAllReels(CauldronCoinsSlotDataSTO::CashpotSymbolId);
     return count >= CauldronCoinsSlotDataSTO::FewestCashpotSymbols ? count : 0;
 }

@@ -109,7 +109,7 @@ void JadeKoiMachineView::AppendReveal(const Sequence& steps, const JadeKoiTransf
 }
 
 void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter) {
-    const Ref<IReelView> reel = view->OwnerReelView();
+    const Ref<BaseReelView> reel = view->OwnerReelView();
     const auto copy = reel->GetViewFromThePool(view->SymbolId(), -1, true);
     const Ref<SceneObject> flying = &copy->OwnerSceneObject();
     flying->SetParentAndResetTransform(machineBounds);

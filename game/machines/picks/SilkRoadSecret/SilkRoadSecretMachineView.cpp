@@ -66,7 +66,7 @@ public:
         return found + ActiveSlotsConfigVO()->NumberOfReels() - reelIndex - 1 > 2;
     }
 
-    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+    bool ShouldPlayWindUpSound(Ref<BaseReelView> reel) const override {
         if (isForcedStop || numberOfScatterSoundsPlayed < 2) return false;
         int found = 0;
         for (int col = 0; col <= reel->ReelNumber(); ++col) found += ScattersOrWilds(col);
@@ -141,7 +141,7 @@ private:
     }
 
     // Sets the width of the reel, but doesn't stretch its symbols.
-    static void Widen(IReelView& reel, float width) {
+    static void Widen(BaseReelView& reel, float width) {
         reel.Transform()->SetSize({width, reel.Transform()->Height()});
         reel.CalculateBounds();
         for (const auto& view : reel.CurrentDisplayedSymbolsList()) view->OwnerSceneObject().SetSize(reel.SymbolSize());

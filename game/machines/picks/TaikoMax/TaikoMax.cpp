@@ -31,7 +31,7 @@ protected:
         const bool isPickWon = machine.IsInStandardGame() && machine.Data<TaikoMaxSlotDataSTO>()->IsJackpotTriggered;
         const bool areSpinsWon = !isPickWon || machine.IsFreeGameTriggered();
         const auto isScatter = [](const auto& symbol) { return symbol->IsScatterSymbol(); };
-        const auto standsIn = [&](const Ref<IReelView>& reel) {
+        const auto standsIn = [&](const Ref<BaseReelView>& reel) {
             return (reel->ReelNumber() == 1 || reel->ReelNumber() == 2) && !reel->CurrentResultSymbols().Any(isScatter);
         };
         return ResultSymbols(machine.Reels()).Where([&](const auto& symbol) {

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::TaikoMax {
 
 namespace {
 
-int EntryOf(const ISlotsLogicController& logic, const char* list, int mode, int otherwise) {
+int EntryOf(const BaseSlotsLogicController& logic, const char* list, int mode, int otherwise) {
     const std::string title(MachineDescription::TitleOf(logic.SlotsConfigVO()->CasinoGamesEnum()));
     return GameSettings().Get<SettingKind::Shorts::CachedAtOnce>(title + list).At(mode, otherwise);
 }

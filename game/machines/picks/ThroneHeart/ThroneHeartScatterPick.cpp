@@ -35,7 +35,7 @@ void ShowSymbol(const Ref<Image>& image, const Ptr<SlotSymbolVO>& symbol) {
 // A scatter that the player can pick before the free game. When he taps it, it shows the symbol that will have stacks on the reels.
 class ThroneHeartScatterView : public BaseReelSymbolComponent {
 public:
-    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override {
+    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) override {
         Base::Populate(symbolVo, std::move(ownerReel));
         scatterButton->SetOnClick({this, &ThroneHeartScatterView::PickScatter});
         Cover();

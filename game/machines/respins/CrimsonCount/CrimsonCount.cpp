@@ -105,7 +105,7 @@ public:
         ShowHint();
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         if (IsInFreeGame())
             for (const auto& view : FeatureSymbolsOn(*reel)) view->ToggleAnimation(true);
         else if (!IsRespin()) Stick(StuckSymbols().Where([&](const auto& cover) { return cover.cell.col == reel->ReelNumber(); }));
@@ -210,7 +210,7 @@ private:
         if (const auto symbol = Cast<CrimsonCountReelSymbolView>(view)) symbol->ToggleStickyOverlay(true);
     }
 
-    static SymbolViews FeatureSymbolsOn(const IReelView& reel) {
+    static SymbolViews FeatureSymbolsOn(const BaseReelView& reel) {
         SymbolViews found;
         for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
             if (const auto view = reel.GetSymbolView(row); IsFeatureSymbol(view->SymbolId())) found.Add(view);

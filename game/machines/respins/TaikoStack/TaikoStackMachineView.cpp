@@ -157,7 +157,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     StartFreeGameSequence();
 }
 
-void View::PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) {
+void View::PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId) {
     if (IsOnGrids() && std::exchange(lastStopFrame, Clock::Frame()) == Clock::Frame()) return;
     Base::PlayReelStopSound(std::move(reel), overrideStopSoundId);
 }

@@ -66,7 +66,7 @@ public:
     void OnRespinCompleteSequenceComplete() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     // Plays only one sound if several cells stop in the same frame.
-    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
+    void PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
     // Opens or closes the doors in front of the machine, with their sound. While they are closed, the message in front of them needs the

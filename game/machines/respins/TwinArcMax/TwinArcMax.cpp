@@ -112,7 +112,7 @@ public:
 
 protected:
     // A resumed free game begins with random symbols on all reels, as the last result of the small ones isn't restored.
-    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
+    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<BaseReelView> reel, int index) override {
         Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
     }
 

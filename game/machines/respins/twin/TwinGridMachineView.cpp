@@ -32,7 +32,7 @@ void View::ToggleRespinCounterObject(bool isShown) {
     waysBadgeTop->SetActive(!isShown && IsInFreeGame());
 }
 
-ReelStrips View::LoadTopStrips(const ISlotsLogicController& logic) const {
+ReelStrips View::LoadTopStrips(const BaseSlotsLogicController& logic) const {
     return logic.GetPositionReelsSymbols(OwnSetting("FGAdditionalReelSetId"));
 }
 

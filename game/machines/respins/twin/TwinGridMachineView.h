@@ -55,7 +55,7 @@ protected:
     Ref<SceneObject> topMachine, waysBadgeTop;
 
 private:
-    ReelStrips LoadTopStrips(const ISlotsLogicController& logic) const;
+    ReelStrips LoadTopStrips(const BaseSlotsLogicController& logic) const;
     void ToggleRespinCounterObject(bool isShown);
     void OnAllRespinStopsSelected(const Delegate<void()>& startRespins);
 

@@ -38,7 +38,7 @@ public:
 
     // Each reel that stops turns `orrery`, the wheel above the reels, by one wedge. While all stopped reels show the symbol that wins a
     // turn of the wheel, `orrery` turns much further and comes nearer.
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         const int stopped = reel->ReelNumber() + 1;
         const bool canStillBeWon = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) == stopped;
         PushOrrery(canStillBeWon ? stopped : 0);

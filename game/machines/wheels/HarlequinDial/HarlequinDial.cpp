@@ -83,7 +83,7 @@ public:
         wheelView->Populate(this, CreditWheelView::RowsOf(GameEngine::GetVOList<HarlequinDialWedgeInfoVO>()));
     }
 
-    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override {
+    void PlayReelStopSound(Ref<BaseReelView> reel, const std::string& overrideStopSoundId) override {
         if (const auto light = reelLightControllers.At(reel->ReelNumber()); light && !overrideStopSoundId.empty()) light->Play("Attention");
         Base::PlayReelStopSound(reel, overrideStopSoundId);
     }

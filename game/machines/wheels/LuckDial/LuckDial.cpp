@@ -103,7 +103,7 @@ public:
         ToggleWheelLight();
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         if (bet2xToggleButton->IsOn()) wheelLap->SetTrigger(Format("Reel{0}", reel->ReelNumber()));
         Base::OnReelStopped(std::move(reel));
     }

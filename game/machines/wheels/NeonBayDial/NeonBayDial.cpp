@@ -91,7 +91,7 @@ public:
         return reelIndex % 2 == 0 && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         for (const auto& symbol : reel->CurrentResultSymbols()) {
             if (symbol->SymbolId() != GameSettings().NeonBayDialExtraFreeSpinSymbolId()) continue;
             symbol->ToggleAnimation(true);
@@ -191,7 +191,7 @@ private:
         if (!IsFreeGameTriggered()) HomeViewAnimator()->SetTrigger("TriggerBaseGame");
     }
 
-    void UpdateStickySymbols(IReelView& reel) {
+    void UpdateStickySymbols(BaseReelView& reel) {
         if (!IsInFreeGame()) return;
         const auto stick = [&](const std::string& cells, const std::string& overlayId) {
             for (const Cell cell : Rules::CellText::Read(cells)) {

@@ -69,7 +69,7 @@ public:
         Base::OnSpinResultReadyEvent(event);
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         for (const auto& symbol : reel->CurrentResultSymbols())
             if (symbol->SymbolId() == GameSettings().ZanyCoinWheelSymbolId())
                 AudioUtils::PlayAudioClip(GameSettings().ZanyCoinWheelSymbolLandingSoundId());

@@ -175,7 +175,7 @@ void PotWheelMachineView::OnAdditionalGamesSequenceComplete() {
 }
 
 // First lets the new pots on this reel stick. After the last reel, the base function shows the result, which needs them.
-void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
+void PotWheelMachineView::OnReelStopped(Ref<BaseReelView> reel) {
     if (dimmedDimableSymbols && Feature() == PotWheelFeatureType::SwiftPot)
         StickPots(Rules::CellText::Write(
             Rules::CellText::Read(Record()->NewStickyMap).Where([&](Cell cell) { return cell.col == reel->ReelNumber(); })));

@@ -32,7 +32,7 @@ public:
     void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
-    void OnReelStopped(Ref<IReelView> reel) override;
+    void OnReelStopped(Ref<BaseReelView> reel) override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnAdditionalGamesSequenceComplete() override;

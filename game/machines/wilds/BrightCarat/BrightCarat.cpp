@@ -67,7 +67,7 @@ public:
         PlayLogo("Idle");
     }
 
-    void OnReelStopped(Ref<IReelView> reelView) override {
+    void OnReelStopped(Ref<BaseReelView> reelView) override {
         Base::OnReelStopped(std::move(reelView));
         PlayLogo(Data()->MatchesWins >= 1 ? "animation" : "Idle");
     }

@@ -4,7 +4,7 @@ namespace Com::Velquor::Corvane::HarlequinKing {
 
 COMPONENT(HarlequinKingReelSymbolView)
 
-void HarlequinKingReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
+void HarlequinKingReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) {
     Base::Populate(symbolVo, std::move(ownerReel));
     const std::string id(offScreenFgWinHighlighterTemplate->Id());
     if (Machine()->GetOffScreenAnimationSceneObject(id)) return;

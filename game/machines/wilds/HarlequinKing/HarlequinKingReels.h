@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::HarlequinKing {
 // A symbol on the reels. For wins in the free game, it has a highlight of its own (`fgWinHighlighter`).
 class HarlequinKingReelSymbolView : public BaseReelSymbolComponent {
 public:
-    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;
+    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<BaseReelView> ownerReel) override;
     void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1) override;
     void OnReturnedToPool() override;
 

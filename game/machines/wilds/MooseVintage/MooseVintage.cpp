@@ -93,7 +93,7 @@ public:
         PopulateWildPayTable();
     }
 
-    void OnReelStopped(Ref<IReelView> reelView) override {
+    void OnReelStopped(Ref<BaseReelView> reelView) override {
         for (const auto& symbol : reelView->CurrentResultSymbols())
             if (Text::Contains(symbol->SymbolId(), GameSettings().MooseVintageWildSymbolPrefix()))
                 AudioUtils::PlayAudioClip(GameSettings().MooseVintageWildSymbolLandingSoundId());

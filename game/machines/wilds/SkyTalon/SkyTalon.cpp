@@ -35,7 +35,7 @@ public:
         return false;
     }
 
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         Cast<SkyTalonReelView>(reel)->UpdateStickySymbols();
         Base::OnReelStopped(std::move(reel));
     }

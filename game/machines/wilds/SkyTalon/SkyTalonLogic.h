@@ -6,7 +6,7 @@
 namespace Com::Velquor::Corvane::SkyTalon {
 
 // The strip of wilds. In a respin, the reel that lightning has struck has this strip.
-inline List<Ptr<BaseSlotSymbol>> WildStripOf(const ISlotsLogicController& logic) {
+inline List<Ptr<BaseSlotSymbol>> WildStripOf(const BaseSlotsLogicController& logic) {
     const bool isFreeGame = logic.SlotsConfigVO()->Id == GameSettings().SkyTalonFreeGameConfigId();
     return logic.GetPositionReelsSymbols(isFreeGame ? GameSettings().SkyTalonFGWildSetId() : GameSettings().SkyTalonWildSetId()).First();
 }

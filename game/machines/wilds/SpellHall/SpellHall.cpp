@@ -128,7 +128,7 @@ bool SpellHallMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFo
     return scattersFound + ActiveController()->NumberOfScattersInLastSpin(reelIndex) + toCome >= ScattersForFreeGame;
 }
 
-bool SpellHallMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
+bool SpellHallMachineView::ShouldPlayWindUpSound(Ref<BaseReelView> reel) const {
     if (numberOfScatterSoundsPlayed <= 1 || reel->ReelNumber() == NumberOfReels() - 1 || isForcedStop) return false;
     return ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) >= ScattersForSuspense;
 }

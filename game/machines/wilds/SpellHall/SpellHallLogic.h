@@ -12,7 +12,7 @@ class SpellHallEvent : public BaseSlotGameEvent {
 public:
     static constexpr const char* OnReplicatingReelsTriggered = MachineEvents::OnReplicatingReelsTriggered;
 
-    SpellHallEvent(std::string_view eventType, Ref<ISlotsLogicController> controller, Ptr<SlotSymbolVO> symbol, List<int> reels)
+    SpellHallEvent(std::string_view eventType, Ref<BaseSlotsLogicController> controller, Ptr<SlotSymbolVO> symbol, List<int> reels)
         : BaseSlotGameEvent(eventType, std::move(controller), std::move(symbol), {}, 0, {}, {}, 1),
           ReplicatingReelsIndicesList(std::move(reels)) {}
 

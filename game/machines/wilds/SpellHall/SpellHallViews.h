@@ -21,7 +21,7 @@ public:
 
     // Whether the remaining reels can still bring enough scatters for a free game. Several can land on one reel.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override;
-    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override;
+    bool ShouldPlayWindUpSound(Ref<BaseReelView> reel) const override;
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
     bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
 

@@ -57,7 +57,7 @@ public:
         TellStones();
     }
 
-    void OnReelStopped(Ref<IReelView> reelView) override {
+    void OnReelStopped(Ref<BaseReelView> reelView) override {
         if (HoldsStones()) {
             const auto reel = Cast<StoneSeekerReelView>(reelView);
             reel->UpdateStickySymbols();

@@ -48,7 +48,7 @@ public:
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
         return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
     }
-    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+    bool ShouldPlayWindUpSound(Ref<BaseReelView> reel) const override {
         return reel->ReelNumber() + 1 < ReelsInPlay(*ActiveController()) && Base::ShouldPlayWindUpSound(reel);
     }
 
@@ -98,7 +98,7 @@ public:
     void ExecuteReelExpansion(Delegate<void()> done) {
         const std::string symbolId = Data<Record>()->ExpandingSymbolId;
         const Sequence steps = Sequence::New(this);
-        for (const Ref<IReelView>& reel : ResultsRenderer()->CurrentReels()) {
+        for (const Ref<BaseReelView>& reel : ResultsRenderer()->CurrentReels()) {
             if (reel->GetFirstResultSymbolIndex(symbolId) < 0) continue;
             for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
                 steps.AppendCallback({this, [=, this] { Expand(*reel, row, symbolId); }}).AppendInterval(CellSeconds);
@@ -144,7 +144,7 @@ private:
 
     void StartLotterySequence() { lotterySequence->Draw(this, CurrentExpansionSymbolSpriteId()); }
 
-    void Expand(IReelView& reel, int row, const std::string& symbolId) {
+    void Expand(BaseReelView& reel, int row, const std::string& symbolId) {
         const auto view = reel.Covers().Stick(row, symbolId);
         view->ToggleAnimation(true);
         view->ToggleHighlight(true);

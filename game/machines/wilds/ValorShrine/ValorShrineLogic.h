@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-inline int ReelsInPlay(const ISlotsLogicController& logic) {
+inline int ReelsInPlay(const BaseSlotsLogicController& logic) {
     return ValorShrineSlotDataSTO::ReelsInPlay(logic.NumberOfReels(), logic.AdditionalBetIndex());
 }
 

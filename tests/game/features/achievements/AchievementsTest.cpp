@@ -143,7 +143,7 @@ TEST_F(AchievementsTest, TheMachinesTriggersCountWinsWildsAndGames) {
         const Ptr<ITrigger> trigger = GameEngine::GetService<ITriggersManager>()->CreateTrigger(row, 0, data);
         return trigger->Start() ? trigger : nullptr;
     };
-    Ref<ISlotsLogicController> logic;
+    Ref<BaseSlotsLogicController> logic;
     const auto listener = Create<Object>();
     GameEngine::AddEventListener(
         SlotsControllerEvent::OnSlotLoadingScreenHidden,

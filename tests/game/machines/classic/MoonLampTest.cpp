@@ -129,7 +129,7 @@ TEST_F(MoonLampTest, WhatStaysFallsIntoTheGapsFromWhereItStood) {
     Enter("MoonLampMax");
     SpinUntilReply("twoWilds");
     PlayToNextBurst();
-    const auto symbolsByHeight = [](const Ref<IReelView>& reel) {
+    const auto symbolsByHeight = [](const Ref<BaseReelView>& reel) {
         Dictionary<int, std::string> ids;
         for (const auto& view : reel->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>())
             if (!view->SymbolId().ends_with("_EX") && view->RectTransform()->AnchoredPosition().y <= reel->RowY(0))

@@ -22,10 +22,10 @@ struct SwiftPotMaxStackTest : MachineFixture {
         return windows;
     }
     static List<List<Cell>> Stuck() {
-        return Cells([](IReelView& reel, int row) { return bool(reel.Covers().At(row)); });
+        return Cells([](BaseReelView& reel, int row) { return bool(reel.Covers().At(row)); });
     }
     static List<List<Cell>> Pale() {
-        return Cells([](IReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
+        return Cells([](BaseReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
     }
 
     // The numbers of pots, from 3 to 9, for which a prize is lit.
@@ -85,7 +85,7 @@ TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowW
     const std::string wonBefore = Machine()->WinNumberText()->Text();
     StepSeconds(1);
     EXPECT_EQ(Machine()->WinNumberText()->Text(), wonBefore) << "the full window is looked at first";
-    EXPECT_EQ(Cells([](IReelView& reel, int row) { return reel.IsSymbolHighlighted(row); }), StuckOnServer(7));
+    EXPECT_EQ(Cells([](BaseReelView& reel, int row) { return reel.IsSymbolHighlighted(row); }), StuckOnServer(7));
     EXPECT_EQ(Stuck()[1].Count(), 9);
     EXPECT_THAT(Lit(), testing::Contains(9));
     EXPECT_EQ(replies.Last().record["ProgressiveVoId"], "SwiftPotMaxStackGrand");

@@ -21,7 +21,7 @@ struct WindowsTest : MachineFixture {
             [](int window) { return SymbolsIn(window).Any([](const auto& view) { return view->IsWinning(); }); });
     }
     static int TurningReels() {
-        return Scene::Root().GetAllInChildren<IReelView>().Count([](const auto& reel) { return reel->IsSpinning(); });
+        return Scene::Root().GetAllInChildren<BaseReelView>().Count([](const auto& reel) { return reel->IsSpinning(); });
     }
 
     // The symbols on the backend's reels at the positions of the last reply.

@@ -32,8 +32,8 @@ class BareReelsMachine : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return true; }
     bool IsPossibleToHitFreeGame(int, int) const override { return true; }
-    void PlayReelStopSound(Ref<IReelView>, const std::string& soundId) override { sounds.Add(soundId); }
-    void OnReelStopped(Ref<IReelView> reel) override {
+    void PlayReelStopSound(Ref<BaseReelView>, const std::string& soundId) override { sounds.Add(soundId); }
+    void OnReelStopped(Ref<BaseReelView> reel) override {
         stops.Add(reel->ReelNumber());
         stopFrames.Add(Clock::Frame());
         if (const auto next = Reels().At(reel->ReelNumber() + 1)) next->OnPreviousReelStopped();
@@ -78,7 +78,7 @@ struct BaseReelViewTest : FrameworkTest {
         logic->Init();
         machine = SceneObject::Create("machine")->Add<BareReelsMachine>();
         machine->SetActiveController(logic);
-        for (int i = 0; i < ReelCount; ++i) reels.Add(Template::Load("reel")->Instantiate<IReelView>(&machine->OwnerSceneObject()));
+        for (int i = 0; i < ReelCount; ++i) reels.Add(Template::Load("reel")->Instantiate<BaseReelView>(&machine->OwnerSceneObject()));
         machine->SetReels(reels);
         for (int i = 0; i < ReelCount; ++i) reels[i]->Populate(i, logic->SlotsConfigVO()->ReelsVOs()[i], machine, 0);
     }
@@ -98,7 +98,7 @@ struct BaseReelViewTest : FrameworkTest {
         return StepUntil([&] { return machine->stops.Count() == ReelCount; }, 5);
     }
 
-    static std::string Face(const Ref<IReelView>& reel) {
+    static std::string Face(const Ref<BaseReelView>& reel) {
         std::string face;
         for (int row = 0; row < Rows; ++row) face += reel->GetSymbolView(row)->SymbolId();
         return face;
@@ -226,7 +226,7 @@ TEST_F(BaseReelViewTest, AReelOfAnotherHeightTakesOverInMidSpinWithoutAJerk) {
     for (const int rows : {2, 5}) {
         SCOPED_TRACE(rows);
         const std::string text = Format(R"({{"base": "reel", "size": [222, {0}], "numberOfDisplayedSymbols": {1}}})", 210 * rows, rows);
-        const auto heir = Template::Parse("heir", text)->Instantiate<IReelView>(&machine->OwnerSceneObject());
+        const auto heir = Template::Parse("heir", text)->Instantiate<BaseReelView>(&machine->OwnerSceneObject());
         heir->Populate(0, reels[0]->ReelVO(), machine, 12);
         Spin();
         Step(4);

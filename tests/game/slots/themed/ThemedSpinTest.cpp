@@ -31,7 +31,7 @@ struct ThemedSpinTest : MachineFixture {
 
 TEST_F(ThemedSpinTest, SymbolsAreBlurredWhileTheReelRunsAndOnlyWildsAndScattersPlayALanding) {
     Enter("SavannaHunt");
-    const auto isSharp = [](const Ref<IReelView>& reel) {
+    const auto isSharp = [](const Ref<BaseReelView>& reel) {
         return reel->Transform()->Find("maskedSymbolsContainer")->Get<CanvasGroup>()->Alpha() == 1;
     };
     Ask("nearMiss");

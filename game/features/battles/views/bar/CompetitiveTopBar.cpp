@@ -193,7 +193,7 @@ void CompetitiveTopBar::ResetOpponentNotifications() {
 
 void CompetitiveTopBar::RefreshPlayerFreeGames() {
     playerFreeGamesAnimator->SetBool("IsActive", OwnerMachineView->IsInFreeGame());
-    if (const auto free = Cast<IFreeGameLogicController>(OwnerMachineView->ActiveController()))
+    if (const auto free = Cast<BaseFreeGameLogicController>(OwnerMachineView->ActiveController()))
         playerFreeGamesSpinsText->SetText(SpinCountText(free->CurrentNumberOfSpins(), free->TotalNumberOfFreeSpins()));
 }
 

@@ -1,4 +1,5 @@
 #include "framework/ui/animation/OnPointerTrigger.h"
+#include "engine/platform/Input.h"
 #include "framework/core/GameEngine.h"
 
 namespace Com::Velquor::Pelmont {
@@ -22,7 +23,7 @@ void OnClickHoldTrigger::OnFrame(float seconds) {
     timeSinceHold += seconds;
     if (timeSinceHold < holdDuration) return;
     StopTiming();
-    listener();
+    if (Pointer::ControlAt(Input::PointerPosition()) == &OwnerSceneObject()) listener();
 }
 
 void OnClickHoldTrigger::StopTiming() { GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame}); }

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Pelmont {
 
-// Reports press and release on its object.
+// Reports press and release on its object. A release elsewhere isn't reported, as the player has changed his mind.
 class OnPointerTrigger : public Component, public IPressHandler {
 public:
     using OnPointerTriggerListener = Delegate<void(bool isDown, Ref<OnPointerTrigger> trigger)>;
@@ -13,7 +13,7 @@ public:
     void RemoveListeners() { listener = nullptr; }
 
     void OnPointerDown(const PointerEvent&) override { listener(true, this); }
-    void OnPointerUp(const PointerEvent&) override { listener(false, this); }
+    void OnPointerClick(const PointerEvent&) override { listener(false, this); }
 
 private:
     OnPointerTriggerListener listener;
@@ -21,7 +21,7 @@ private:
     FIELDS(OnPointerTrigger, Component)
 };
 
-// Reports each long press once.
+// Reports each long press once, unless the finger has slid off.
 class OnClickHoldTrigger : public Component, public IPressHandler {
 public:
     void AddOnHoldListener(int holdDurationMS, Delegate<void()> callback);

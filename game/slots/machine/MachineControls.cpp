@@ -16,8 +16,8 @@
 namespace Com::Velquor::Corvane {
 
 // The spin button. `Meaning` says what a press on it means now, and `RowOf` what the button then shows and does. It acts when the player's
-// finger goes up, if it still means the same as when the finger came down. Only STOP for auto spins acts on touch, so that no further bet
-// is taken before the finger goes up.
+// finger goes up on it, if it still means the same as when the finger came down. Only STOP for auto spins acts on touch, so that no further
+// bet is taken before the finger goes up.
 
 SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;

@@ -1,4 +1,6 @@
 #include "engine/animation/Animator.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "framework/ui/animation/AnimationEventSender.h"
 #include "framework/ui/animation/MarqueeLightView.h"
 #include "framework/ui/animation/OnPointerTrigger.h"
@@ -76,21 +78,22 @@ TEST_F(AnimationBehavioursTest, ClipsReachReceiversAndTheirSequence) {
 }
 
 TEST_F(AnimationBehavioursTest, AHoldIsReportedOnceAndOnlyWhileItLasts) {
-    const auto hold = SceneObject::Create("spinButton")->Add<OnClickHoldTrigger>();
+    Screen::SetSize({960, 540});
+    const auto button = Instantiate(R"({ "size": 200, "Image": { "raycastTarget": true } })");
     int holds = 0;
-    hold->AddOnHoldListener(500, {this, [&] { ++holds; }});
-    hold->OnPointerDown({});
-    StepSeconds(0.4);
-    hold->OnPointerUp({});
-    StepSeconds(1);
-    hold->OnPointerDown({});
-    StepSeconds(0.4);
+    button->Add<OnClickHoldTrigger>()->AddOnHoldListener(500, {this, [&] { ++holds; }});
+    const Vec2 place = Screen::FromWorld(button->WorldPosition());
+    const auto hold = [&](double seconds) {
+        Input::ReleasePointer(place), StepSeconds(1);
+        Input::PressPointer(place), StepSeconds(seconds);
+    };
+    hold(0.4), hold(0.4);
     EXPECT_EQ(holds, 0);
     StepSeconds(2);
     EXPECT_EQ(holds, 1);
-    hold->OnPointerDown({});
-    hold->OwnerSceneObject().SetActive(false);
-    StepSeconds(1);
+    hold(0.4), Input::MovePointer(place * 0.5f), StepSeconds(1);
+    EXPECT_EQ(holds, 1) << "the finger has slid off";
+    hold(0.4), button->SetActive(false), StepSeconds(1);
     EXPECT_EQ(holds, 1);
 }
 

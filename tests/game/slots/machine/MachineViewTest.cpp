@@ -314,6 +314,19 @@ TEST_F(MachineViewTest, AStopThatComesAHairAfterTheLastAutoSpinPaysForNoOther) {
     }
 }
 
+TEST_F(MachineViewTest, AFingerThatSlidesOffTheSpinButtonOrIsCalledAwayTakesNoBet) {
+    const Vec2 place = ScriptPlayer::PlaceOf("spinButton"), away = place + Vec2{-300, 200} * Screen::Scale();
+    StepSeconds(1);
+    for (const double seconds : {0.1, 2.0}) { // after a second, a finger that stays on the button is offered auto spins
+        Input::PressPointer(place), Step(3);
+        Input::MovePointer(away), StepSeconds(seconds);
+        EXPECT_FALSE(IsShown("autoSpinSelector"));
+        Input::ReleasePointer(away), StepSeconds(1);
+    }
+    Input::PressPointer(place), Step(3), Input::LosePointer(), StepSeconds(1);
+    EXPECT_EQ(baseSpins, 0);
+}
+
 TEST_F(MachineViewTest, WhatSpinsByItselfWaitsBehindAWindow) {
     Next("lose", 10);
     ChooseAutoSpins(0);

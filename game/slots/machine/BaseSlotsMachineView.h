@@ -268,6 +268,8 @@ public:
     virtual bool HasAutomaticRespins() const { return false; }
     // Whether the next spin of the standard game starts by itself.
     bool IsAutoSpin() const;
+    // Whether there are auto spins that STOP can end. It can at any time, even during a free game.
+    bool CanEndAutoSpins() const { return orders > 0 || IsAutoSpin(); }
     // How many auto spins are still to come, or `EndlessSpins`.
     int NumberOfAutoSpins() const { return orders; }
     bool IsInTurboMode() const { return isInTurboMode; }

@@ -22,7 +22,7 @@ namespace Com::Velquor::Corvane {
 SpinPress BaseSlotsMachineView::Meaning() const {
     using enum SpinPress;
     if (onLentPress) return Lent;
-    if (orders > 0 || IsAutoSpin()) return EndSpins; // auto spins can be ended at any time, even during a free game
+    if (CanEndAutoSpins()) return EndSpins;
     if (!ActiveController() || IsHeld() || IsPurchasing() || isAborted) return Nothing;
     if (ResultsRenderer()->KeepsSpinButton()) return Nothing;
     if (isNextButtonMode) return Next;

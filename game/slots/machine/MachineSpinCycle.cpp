@@ -40,7 +40,7 @@ void BaseSlotsMachineView::NoteProgress(double secondsToRead) {
     if (!IsHeld() && !isNextButtonMode) return;
     // `haste` may show a hint in the bottom bar that a tap speeds up the animations. During auto spins it gets no bar, as the hint would
     // cover the STOP button.
-    haste.NoteStep(&hangWatch, IsAutoSpin() ? nullptr : bottomBarView, IsAutoSpin(), secondsToRead);
+    haste.NoteStep(&hangWatch, CanEndAutoSpins() ? nullptr : bottomBarView, IsAutoSpin(), secondsToRead);
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {

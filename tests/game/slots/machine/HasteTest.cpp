@@ -113,6 +113,15 @@ TEST_F(HasteTest, InAutoSpinsOneTapCountsForAllThatFollow) {
     EXPECT_EQ(framesOfCollection(false), unhurried);
 }
 
+TEST_F(HasteTest, InAFreeGameOfAutoSpinsTheHintDoesNotCoverStop) {
+    Enter("MoonLamp");
+    Ask("freeGames");
+    StartAutoSpins(4);
+    bool isCovered = false;
+    PlayUntil([&] { return isCovered |= IsShown("spinButton/hasteHint"), PaidSpins() == 2; });
+    EXPECT_FALSE(isCovered) << "a tap on it would end his auto spins";
+}
+
 TEST_F(HasteTest, StopEndsAutoSpinsAlsoInTheMidstOfAShow) {
     Enter("MoonLamp");
     Ask("longChain lose lose lose");

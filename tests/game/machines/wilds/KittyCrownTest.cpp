@@ -103,6 +103,11 @@ TEST_F(KittyCrownTest, ARespinWaitsForNoMoonBelowTheCats) {
     EXPECT_TRUE(Machine()->SetAnticipationSounds()) << "the spin that wins the respins may bring moons";
 }
 
+TEST_F(KittyCrownTest, AFishThatAddsAFreeSpinLeaps) {
+    EnterAndSpin("KittyCrown", "lastSpin");
+    PlayUntil([] { return Machine()->GetSymbolViewsInResult("KC_Fish").Any([](const auto& fish) { return fish->IsAnimating(); }); });
+}
+
 TEST_F(KittyCrownTest, ASymbolFlashesAtEachOfItsLandings) {
     Enter("KittyCrown");
     PlayOutcome("nearMiss");

@@ -64,7 +64,9 @@ void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
 
 SymbolViews BaseRespinResultRenderer::FeatureSymbols() const {
     const auto machine = RespinMachine();
-    if (machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded()) return Base::FeatureSymbols();
+    // The grid of the respins celebrates no free spins, as that would light up its dark cells.
+    if (machine->IsFreeGameTriggered() || machine->IsExtraSpinsAwarded())
+        return machine->IsRespin() ? SymbolViews() : Base::FeatureSymbols();
     const auto logic = Cast<IRespinLogicController>(machine->ActiveController());
     if (!logic) return Base::FeatureSymbols();
     // The logic only knows the cells of the main window. In another window, the symbol's view says whether it is a respin symbol.

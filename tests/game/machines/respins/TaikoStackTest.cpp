@@ -204,6 +204,15 @@ TEST_F(TaikoStackTest, PrizesAndExtraSpinsHaveDrumsOfTheirOwn) {
     EXPECT_EQ(replies.Count(), 1 + 9) << "with the extra spin";
 }
 
+TEST_F(TaikoStackTest, AnExtraSpinLightsUpNoEmptyCell) {
+    SpinToChoice("extraSpins");
+    Choose(0);
+    PlayUntil([&] { return replies.Count() == 9 && !View()->IsSpinning(); });
+    StepSeconds(0.5);
+    for (const auto& cell : View()->IndependentReelsList())
+        EXPECT_TRUE(cell->IsRespinSymbol() || cell->DisplayedSymbol()->SymbolImage()->GetColor().r < 0.3f) << cell->DisplayedSymbolId();
+}
+
 TEST_F(TaikoStackTest, TenSecondsAreEnoughForAllCoins) {
     SpinToChoice("extraSpins");
     Choose(2);

@@ -3,7 +3,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/notifications/BaseTooltip.h"
-#include "game/slots/blocks/TimedCall.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
@@ -23,7 +22,7 @@ public:
         ShowLocks();
         for (int slot = 0; slot <= MysterySlot(); ++slot) AnimatorOf(slot)->SetBoolIfActive("IsVisible", false);
         progressiveIndex = -1;
-        CycleIn(1);
+        CycleAnew();
     }
 
 protected:
@@ -32,8 +31,6 @@ protected:
         return Base::IsValidComponent() && progressiveParents.Count() == slots && !progressiveParents.Contains(nullptr) &&
                progressiveAnimators.Count() == slots && lockAnimators.Count() == 2 * slots && mysteryLockAnimators.Count() == 2;
     }
-
-    void OnComponentDestroyed() override { cycle.Cancel(); }
 
     void PopulatePoolVOs() override {
         Base::PopulatePoolVOs();
@@ -47,7 +44,7 @@ protected:
         ShowLocks();
         if (IsShown(MysterySlot()) == wasShown) return;
         if (progressiveIndex == MysterySlot()) progressiveIndex = -1;
-        CycleIn(1);
+        CycleAnew();
     }
 
 private:
@@ -75,22 +72,32 @@ private:
         if (lock && lock->GetBool("IsVisible")) lockedTooltip->ToggleTooltip(true);
     }
 
-    void CycleProgressive() {
+    void CycleAnew() {
+        cycle.Stop();
+        cycle = Routines::Start(Cycle());
+    }
+
+    // Waits in real time: the game hurries while many prizes are counted, and the meter would flicker.
+    Routine Cycle() {
+        co_await NextFrame();
+        while (ShowNext()) co_await RealSeconds{cycleSeconds};
+    }
+
+    bool ShowNext() {
         for (int step = 1; step <= MysterySlot() + 1; ++step) {
             const int next = (progressiveIndex + step) % (MysterySlot() + 1);
             if (next == progressiveIndex || !IsShown(next)) continue;
             if (progressiveIndex >= 0) AnimatorOf(progressiveIndex)->SetBoolIfActive("IsVisible", false);
             AnimatorOf(progressiveIndex = next)->SetBoolIfActive("IsVisible", true);
-            return CycleIn(cycleSeconds * 1000);
+            return true;
         }
+        return false;
     }
 
-    void CycleIn(int milliseconds) { cycle.Start(milliseconds, {this, &ProgressivesValuesTopBarDisplayView::CycleProgressive}); }
-
-    TimedCall cycle;
+    Running cycle;
     int progressiveIndex = -1;
 
-    int cycleSeconds = 2;
+    float cycleSeconds = 2;
     List<Ref<Animator>> progressiveAnimators, lockAnimators, mysteryLockAnimators;
     Ref<Animator> mysteryAnimator;
     Ref<Button> lockedButton;

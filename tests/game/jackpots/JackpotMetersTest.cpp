@@ -170,11 +170,13 @@ TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCycles
 
     Display("progressivesTickersView")->Populate({.configId = "ScorchPepper", .ownerMachine = Machine()});
     StepSeconds(1);
+    Clock::SetTimeScale(4); // as when many prizes are counted
     for (const bool isOwnTurn : {true, false, true}) {
         EXPECT_EQ(IsOn("progressivesTickersView/progressiveParents3"), isOwnTurn);
         EXPECT_NE(IsOn("mysteryProgressiveParent"), isOwnTurn);
         StepSeconds(2);
     }
+    Clock::SetTimeScale(1);
 }
 
 TEST_F(JackpotMetersTest, TheNextMysteryJackpotShowsAtAMachineThatHadNone) {

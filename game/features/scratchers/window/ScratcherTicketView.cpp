@@ -1,6 +1,7 @@
 #include "game/features/scratchers/window/ScratcherTicketView.h"
 
 #include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
@@ -24,12 +25,14 @@ void ScratcherTicketView::OnPointerDown(const PointerEvent& event) {
 
 void ScratcherTicketView::OnPointerDownFrameUpdate() {
     constexpr float LoudestSpeed = 100; // the speed at which scratching is loudest, in pixels per frame
+    constexpr float Step = 20;          // how far apart the points are at which a fast stroke is scratched, in canvas units
     const Vec2 position = Input::PointerPosition();
     const Vec2 delta = position - std::exchange(lastPointerPosition, position);
     const Vec2 speed = std::exchange(lastDelta, delta) + delta * 0.5f;
     GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(),
                                                  std::min(speed.Length() / LoudestSpeed, 1.f));
-    ownerScratcherView->OnPointerDown(position);
+    const int steps = 1 + int(delta.Length() / (Step * Screen::Scale()));
+    for (int i = 0; i < steps; ++i) ownerScratcherView->OnPointerDown(position - delta * (float(i) / float(steps)));
 }
 
 void ScratcherTicketView::OnPointerUp(const PointerEvent&) {

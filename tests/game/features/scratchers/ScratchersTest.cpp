@@ -156,6 +156,18 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ScratchersTest, AStrokeLeavesNoGapsHoweverFastItIs) {
+    Screen::SetSize({844, 475});
+    Deal({"Gold2"});
+    Home()->OpenWindow("Scratcher");
+    StartScratching();
+    const Vec2 first = ScriptPlayer::PlaceOf("field0/scratcherImage"), last = ScriptPlayer::PlaceOf("field2/scratcherImage");
+    Input::PressPointer(first * 1.5f - last * 0.5f), Step();
+    Input::MovePointer(last * 1.5f - first * 0.5f), Step();
+    EXPECT_EQ(SavedFields(), "2,1,0,");
+    Lift();
+}
+
 TEST_F(ScratchersTest, ATapOnThePrizeFinishesItsCountAndOnlyTheNextOneTakesIt) {
     Deal({"Gold2"});
     Home()->OpenWindow("Scratcher");

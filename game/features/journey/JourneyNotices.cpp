@@ -19,12 +19,8 @@ COMPONENT(JourneyNotificationBadgeView)
 
 namespace {
 
-const bool hasToast =
-    NotificationKind::Register({.eventTypes = {JourneyLocationEvent::ShowNotification},
-                                .createView = JourneyLocationNotificationView::CreateView,
-                                .findsOf = [](const IGameEvent&) {
-                                    return List<Find>{{"journeyEmblem", 1, GameEngine::GetLocalizedString("JourneyTitle")}};
-                                }});
+const bool hasToast = NotificationKind::Register(
+    {.eventTypes = {JourneyLocationEvent::ShowNotification}, .createView = JourneyLocationNotificationView::CreateView});
 
 const WaitingCoins waitingLocations(70, {.icon = "journeyEmblem", .name = "JourneyTitle", .window = "Journey", .find = [] {
                                              const auto* journey = GameEngine::FindService<JourneyManager>();

@@ -103,9 +103,8 @@ PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWit
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
     const std::int64_t orderTime = receipt.OrderTime > 0 ? receipt.OrderTime : call.Now();
-    Purchase purchase{.product = *product,
-                      .orderTime = orderTime,
-                      .shown = receipt.Terms.empty() ? TermsAt(call, *product, orderTime) : *FromJson<ShownTerms>(receipt.Terms)};
+    Purchase purchase{.product = *product, .orderTime = orderTime, .shown = TermsAt(call, *product, orderTime)};
+    if (!receipt.Terms.empty()) Guarded([&] { purchase.shown = *FromJson<ShownTerms>(receipt.Terms); });
     Deliver(call, purchase);
     const PurchaseStoreProductServiceResponse& reply = purchase.reply;
     *ledger.Get<HonouredReceipt>(request.transactionId) = {.PlayerId = call.Player().Id(),

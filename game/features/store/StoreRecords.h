@@ -209,7 +209,7 @@ struct LastPurchase {
 };
 
 // What the player was shown when he ordered a product. The receipt includes this, so that he gets the same even if the payment is approved
-// days later.
+// days later. The development backend believes it. A public one must not, as a changed client can write anything.
 struct ShownTerms {
     int SaleMultiplier = 1, VipPercent = 0;
     LastPurchase Last;

@@ -14,7 +14,7 @@ void CountPayment(Call& call, const Purchase& purchase);
 // What the store offers this player now: the sale, special offers, and what it offers him right after a purchase.
 Corvane::StoreSlice TellStoreTerms(Call& call);
 // The sale and the bonuses that the store showed the player for this product at `time`. Needed if the receipt doesn't say them: for free
-// products, and for orders from older versions.
+// products, and for orders from other versions.
 Corvane::ShownTerms TermsAt(Call& call, const Corvane::StoreProductVO& product, std::int64_t time);
 // Sets the reply's coins to what the player was shown. Call this before `ProductKind::Set::deliver`, which may change them.
 void ApplyStoreTerms(Call& call, Purchase& purchase);

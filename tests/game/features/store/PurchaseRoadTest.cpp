@@ -206,6 +206,13 @@ TEST_F(PurchaseRoadTest, AUsedForgedOrForeignReceiptGrantsNothing) {
     ExpectSacks(1);
 }
 
+TEST_F(PurchaseRoadTest, APaidPurchaseComesEvenIfAnotherVersionHasWrittenItsTerms) {
+    const StandInReceipt order{ApplicationIdentifier, "coins_3", "t1", CorvaneEngine::PlayerId(), 0, R"({"SaleMultiplier":"none"})"};
+    EXPECT_EQ(Redeem("CoinsSack", order.Signed(), "t1"), 0);
+    Arrange({});
+    ExpectSacks(1);
+}
+
 TEST_F(PurchaseRoadTest, WhatEndsAtTheAppStoreEndsQuietly) {
     for (const auto& [button, reason] : {std::pair("cancelButton", "[UserCancelled]"), {"failButton", "[PaymentDeclined]"}}) {
         Buy(), Press(button);

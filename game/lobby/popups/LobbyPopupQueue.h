@@ -37,7 +37,8 @@ private:
 
 // Decides which popup the lobby shows next: the first row of the table `Rows` that is due. It is asked again whenever something has closed,
 // and when something new has come and the player is free. Gifts, questions and sales only come as he enters the lobby, after a moment with
-// his games. Questions and sales also need some minutes of play before, and a sale never follows another.
+// his games. Questions and sales also need some minutes of play before, and a sale never follows another. What he opens himself doesn't
+// pass through it.
 class LobbyPopupQueue : public Object {
 public:
     // A preference for scripted sessions and tests. If it is set, no popup is held back, and the lobby is complete from the start.

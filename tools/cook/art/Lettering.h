@@ -18,7 +18,7 @@ public:
     ~Lettering();
 
     // Returns one line of text as the data of an SVG path. Its capitals are centred on the origin. If the line would be wider than `fit`,
-    // it is made smaller. With an `arch`, it follows the top of a circle of that radius. The fonts are listed in docs/look.md.
+    // it is made smaller. With an `arch`, it follows the top of a circle of that radius. `font` is a name in Fonts.h.
     std::string Outline(const std::string& text, const std::string& font, double size, double fit, double arch = 0);
     // How wide the line is at a font size of 1.
     double Breadth(const std::string& text, const std::string& font);

@@ -10,6 +10,7 @@
 #include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/GamePassState.h"
 #include "game/features/scratchers/WonCards.h"
+#include "game/hud/rewards/Payout.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
@@ -31,12 +32,16 @@ constexpr BackendService<AvailableRewardsResponse, std::string> GetAvailableRewa
 constexpr BackendService<GamePassRewardResponse, std::string> ClaimGamePassReward{"gamePassService", "claimGamePassReward",
                                                                                   ServiceFields::Only};
 
-void RecordClaim(const std::string& seasonId, const ProcessedRewards& totals, const PlayerGamePassTO& pass) {
+void RecordClaim(const std::string& seasonId, const GamePassRewardResponse& claim, const PlayerGamePassTO& pass) {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;
-    Dictionary<std::string, std::int64_t> scratchers;
-    for (const auto& [type, count] : totals.scratchers) scratchers.Set(type, count);
-    analytics->RecordGamePassClaim(seasonId, totals.coins, totals.vipPoints, totals.gems, totals.chests, scratchers, pass.Level,
+    const RewardTotals totals = TotalsOfClaim(claim.Rewards, claim.Scratchers);
+    Dictionary<std::string, std::int64_t> chests, scratchers;
+    for (const auto& ids : {GameSettings().CollectionChestCurrencyList(), GameSettings().MiniCollectionChestCurrencyList()})
+        for (const std::string& id : ids)
+            if (const std::int64_t amount = StorageItemUtils::SumOfRewards(claim.Rewards, id)) chests.Set(id, amount);
+    for (const auto& card : claim.Scratchers) ++scratchers.Ensure(card->ScratcherType);
+    analytics->RecordGamePassClaim(seasonId, totals.coins, totals.vipPoints, totals.gems, chests, scratchers, pass.Level,
                                    pass.IsPremiumPassUnlocked);
 }
 
@@ -107,12 +112,11 @@ Routine GamePassManager::Claim() {
     co_await claim;
     if (!claim) co_return;
 
-    const ProcessedRewards totals =
-        StorageItemUtils::ProcessRewards(claim->Rewards, claim->Scratchers.Select([](const auto& card) { return card->ScratcherType; }));
+    Payout(claim->Rewards).Fly();
     if (claim->VIPStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(claim->VIPStatus);
     if (claim->Rewards.IsEmpty()) CorvaneEngine::PlayerStats()->OnCoinsDiffer();
     GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
-    if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
+    if (ActivePlayerTO()) RecordClaim(seasonId, *claim.Reply(), *ActivePlayerTO());
 
     co_await NextFrame(); // the game stores new scratch cards only when it has read the whole reply
     ShowCardsAndReturnTo("GamePass");

@@ -1,6 +1,5 @@
 #include "game/features/puzzle/PuzzleManager.h"
 
-#include "framework/core/economy/StorageItemUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
@@ -9,6 +8,7 @@
 #include "game/features/puzzle/PuzzleSettings.h"
 #include "game/features/puzzle/PuzzleState.h"
 #include "game/features/scratchers/WonCards.h"
+#include "game/hud/rewards/Payout.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
@@ -129,7 +129,7 @@ Routine PuzzleManager::Claim(std::string milestoneId) {
     if (!claim) co_return;
 
     OnPuzzlePieceServiceResponse(*claim.Reply());
-    StorageItemUtils::ProcessRewards(claim->Rewards);
+    Payout(claim->Rewards).Fly();
     if (claim->VIPStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(claim->VIPStatus);
     GameEngine::Dispatch<PuzzleGameEvent>(claim.Reply());
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

@@ -12,14 +12,7 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
-const StartUpStep startUp(StartUp::Doobers, DooberManager::Register);
-}
-
-void DooberManager::Register() {
-    if (GameEngine::HasService<DooberManager>()) return;
-    const auto manager = Create<DooberManager>();
-    GameEngine::RegisterService<DooberManager>(manager);
-    GameEngine::RegisterService<IRewardCoinCounter>(manager);
+const StartUpStep startUp(StartUp::Doobers, RegisterNew<DooberManager>);
 }
 
 DooberManager::DooberType DooberManager::GetDooberTypeFromCurrencyId(std::string_view currencyId) {
@@ -67,9 +60,5 @@ double DooberManager::SecondsToLastLanding() const { return currentDoober ? std:
 void DooberManager::ClearCurrentDoober() {
     if (currentDoober) currentDoober->Kill();
 }
-
-void DooberManager::FlyItem(const StorageItemSTO& item) { RewardPlace::Send(item, {}, {}); }
-
-void DooberManager::FlyCoins(std::int64_t amount) { FlyReward(Create<Withheld>(GameSettings().RegularCurrencyId(), amount)); }
 
 }

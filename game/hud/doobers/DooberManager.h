@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
-#include "framework/core/economy/StorageItemUtils.h"
+#include "framework/core/services/IGameService.h"
 #include "framework/core/time/Latch.h"
 #include "game/Corvane.h"
 
@@ -14,12 +14,9 @@ class DooberSequenceView;
 class Withheld;
 
 // Lets won coins ("doobers") fly to their counter while that counts up. This is only an animation: the player already has the coins.
-class DooberManager : public Object, public virtual IRewardCoinCounter {
+class DooberManager : public Object, public virtual IGameService {
 public:
     enum class DooberType { Coin, Chip };
-
-    // Makes the service, and also registers it as the IRewardCoinCounter.
-    static void Register();
 
     static DooberType GetDooberTypeFromCurrencyId(std::string_view currencyId);
     static std::string GetMaterialAssetIdForType(DooberType type);
@@ -48,8 +45,6 @@ public:
     [[nodiscard]] Latch::Hold HoldItems() { return heldItems.Take(); }
     bool AreItemsHeld() const { return heldItems.IsHeld(); }
 
-    void FlyCoins(std::int64_t amount) override;
-    void FlyItem(const StorageItemSTO& item) override;
     void Destroy() override {}
 
 private:

@@ -3,6 +3,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/core/economy/StorageItemUtils.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/rewards/RewardPlace.h"
 #include "game/settings/SettingsConfigController.h"

@@ -3,6 +3,8 @@
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/hud/doobers/DooberView.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/hud/rewards/RewardStripView.h"
 #include "tests/game/hud/HudTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -73,10 +75,7 @@ TEST_F(DooberManagerTest, AClearedFlightSendsNoMoreCoinsAndLeavesTheCounterAlone
 }
 
 TEST_F(DooberManagerTest, AClaimAndAWinWhoseFlightsOverlapAreBothCounted) {
-    const auto reward = Create<StorageItemSTO>();
-    reward->StorageItemId = "Coins";
-    reward->AmountToStore = 5000;
-    StorageItemUtils::ProcessRewards({reward});
+    Payout(RewardStripView::Parse("Coins~5000")).Fly();
     StepSeconds(0.8);
     EXPECT_EQ(ShownCoins(), 1000);
     Win(100'000);

@@ -26,16 +26,11 @@ TEST_F(PayoutTest, RewardsAreStoredAtOnceAndShownWhenTheCoinsLand) {
 }
 
 TEST_F(PayoutTest, GemsCountWhenTheyLand) {
-    const auto claim = [] { StorageItemUtils::ProcessRewards(RewardStripView::Parse("Gems~2")); };
-    const auto payOut = [] { Payout(RewardStripView::Parse("Gems~2")).Fly(); };
-    for (const std::function<void()>& give : List<std::function<void()>>{claim, payOut}) {
-        const std::int64_t before = Stats()->PremiumCurrency();
-        give();
-        StepSeconds(0.7);
-        EXPECT_EQ(TextOf("gems/label"), ToText(before));
-        StepSeconds(0.2);
-        EXPECT_EQ(TextOf("gems/label"), ToText(before + 2));
-    }
+    Payout(RewardStripView::Parse("Gems~2")).Fly();
+    StepSeconds(0.7);
+    EXPECT_EQ(TextOf("gems/label"), "0");
+    StepSeconds(0.2);
+    EXPECT_EQ(TextOf("gems/label"), "2");
 }
 
 TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/controls/Taps.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/StorageItemUtils.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"

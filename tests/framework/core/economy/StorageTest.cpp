@@ -1,7 +1,6 @@
 #include "framework/core/economy/BaseStorageEvent.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/economy/StorageItemExtensions.h"
-#include "framework/core/economy/StorageItemUtils.h"
 #include "tests/support/FrameworkTest.h"
 
 namespace Com::Velquor::Pelmont {
@@ -27,14 +26,6 @@ struct SmallPurse : Object, IStorage {
 
     List<std::string> itemIds;
     Dictionary<std::string, std::int64_t> amounts;
-};
-
-struct RecordingCoinCounter : Object, IRewardCoinCounter {
-    explicit RecordingCoinCounter(List<std::string>& story) : story(story) {}
-    void FlyCoins(std::int64_t amount) override { story.Add(Format("fly {0}", amount)); }
-    void Destroy() override {}
-
-    List<std::string>& story;
 };
 
 Ptr<StorageItemSTO> Reward(const char* id, std::int64_t amount) { return Create<StorageItemSTO>(StorageItemSTO{id, amount}); }
@@ -101,18 +92,6 @@ TEST_F(StorageTest, MergingLeavesTheReplyAlone) {
     const auto merged = StorageItemExtensions::Merge(rewards);
     EXPECT_THAT(merged.Select([](const auto& reward) { return reward->AmountToStore; }), ElementsAre(12, 10));
     EXPECT_EQ(StorageItemExtensions::FindAmountOrDefault(rewards, "Gems"), 5);
-}
-
-TEST_F(StorageTest, AClaimIsStoredWhileTheCounterWaitsForItsCoins) {
-    GameEngine::RegisterService<IRewardCoinCounter>(Create<RecordingCoinCounter>(story));
-    const ProcessedRewards won = StorageItemUtils::ProcessRewards(
-        {Reward("Coins", 100), Reward("Chest", 2), Reward("Coins", 50), Reward("Chest", 9)}, {"Gold", "Tin", "Gold"});
-    EXPECT_EQ(won.coins, 150);
-    EXPECT_THAT(won.chests.Values(), ElementsAre(2));
-    EXPECT_THAT(won.scratchers.Values(), ElementsAre(2, 1));
-
-    EXPECT_EQ(StorageItemUtils::ProcessRewards({Reward("Gems", 4)}).gems, 4);
-    EXPECT_THAT(story, ElementsAre("Coins 100", "Coins 50", "fly 50", "Gems 4"));
 }
 
 }

@@ -1,5 +1,7 @@
 #include "backend/slots/MachineVisit.h"
 
+#include "engine/core/text/Format.h"
+
 namespace Com::Velquor::Server {
 
 namespace {

@@ -4,6 +4,7 @@
 #include "backend/slots/SlotSession.h"
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
+#include "engine/core/text/Format.h"
 
 namespace Com::Velquor::Server {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/text/Format.h"
 #include "engine/net/Url.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/GameLaunchRecords.h"

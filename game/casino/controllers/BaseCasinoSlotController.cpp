@@ -2,6 +2,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/TypeName.h"
+#include "framework/core/config/RowNamed.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/BaseAssetBundle.h"

@@ -8,6 +8,7 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/battles/BattlesContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 // What BaseSlotsLogicController does once the reels have stopped: it pays the wins and checks the sums.

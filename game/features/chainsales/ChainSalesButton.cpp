@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/timers/CountdownTimers.h"

@@ -1,5 +1,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/collections/CollectionsSettings.h"
 #include "game/hud/rewards/RewardPlace.h"

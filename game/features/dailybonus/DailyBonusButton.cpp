@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailybonus/BonusManager.h"

@@ -8,6 +8,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/ui/timers/CountdownTimers.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/features/holiday/HolidaySettings.h"

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"

@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/timers/CountdownTimers.h"

@@ -2,6 +2,7 @@
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/invitational/InvitationalContract.h"
 #include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/features/tournaments/TournamentsState.h"
 
 namespace Com::Velquor::Corvane {

@@ -2,6 +2,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/ui/controls/Pointer.h"
 #include "engine/ui/graphics/Camera.h"
+#include "framework/core/economy/IStorageItem.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"

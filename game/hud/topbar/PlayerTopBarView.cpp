@@ -29,6 +29,7 @@
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/profile/images/PlayerProfileImageView.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,5 +1,6 @@
 #include "game/lobby/bottombar/LobbyEventButton.h"
 
+#include "engine/core/text/Format.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/timers/CountdownTimers.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"

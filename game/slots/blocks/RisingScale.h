@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Camera.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"

@@ -1,6 +1,7 @@
 #include "game/slots/celebration/BaseWinMessageView.h"
 
 #include "framework/core/GameEngine.h"
+#include "game/casino/config/SlotConfigControllers.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"

@@ -1,6 +1,7 @@
 #include "game/slots/celebration/JackpotName.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/GameEngine.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {

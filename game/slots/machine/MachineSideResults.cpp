@@ -1,4 +1,5 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/LowerBet.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/logic/SpinRecord.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -8,6 +9,7 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/machine/IMachineGuest.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 

@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/graphics/Label.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 

@@ -1,6 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"

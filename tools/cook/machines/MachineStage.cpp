@@ -1,4 +1,5 @@
 #include "backend/slots/MachinePlanRecords.h"
+#include "engine/core/text/Format.h"
 #include "tools/cook/art/Formula.h"
 #include "tools/cook/art/IconSet.h"
 #include "tools/cook/machines/MachineFile.h"

@@ -1,5 +1,6 @@
 // Makes a wedge's row from its prize, so that a wheel cannot promise another thing than the backend pays.
 #include "engine/core/Json.h"
+#include "engine/core/text/Format.h"
 #include "tools/cook/machines/MachineRows.h"
 
 #include <cctype>

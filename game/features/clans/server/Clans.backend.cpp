@@ -1,6 +1,7 @@
 #include "backend/Dates.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/data/gateway/CorvaneSocketsEventsEnum.h"
 #include "game/features/clans/server/ClanRules.backend.h"

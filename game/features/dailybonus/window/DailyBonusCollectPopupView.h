@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/dailybonus/BonusManager.h"
 #include "game/features/dailybonus/DailyBonusRecords.h"
 
 namespace Com::Velquor::Corvane {

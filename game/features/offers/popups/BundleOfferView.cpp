@@ -1,5 +1,6 @@
 #include "game/features/offers/popups/BundleOfferView.h"
 
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"

@@ -1,5 +1,7 @@
 #include "game/features/offers/popups/MultiOfferViews.h"
 
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/timers/CountdownTimers.h"

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "framework/ui/timers/CountdownTimers.h"
 #include "game/features/quests/QuestEntity.h"

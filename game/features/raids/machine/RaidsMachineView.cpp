@@ -1,6 +1,7 @@
 #include "game/features/raids/machine/RaidsMachineView.h"
 
 #include "engine/core/values/Saturate.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"

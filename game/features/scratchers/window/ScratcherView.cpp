@@ -6,6 +6,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"

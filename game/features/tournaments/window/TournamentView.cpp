@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"

@@ -1,5 +1,6 @@
 #include "game/machines/cash/buckets/BucketWidgets.h"
 
+#include "engine/core/values/Saturate.h"
 #include "engine/ui/graphics/Label.h"
 
 namespace Com::Velquor::Corvane {

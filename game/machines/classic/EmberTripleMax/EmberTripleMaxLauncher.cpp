@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/Label.h"
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSettings.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 

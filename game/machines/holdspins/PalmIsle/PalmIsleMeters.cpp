@@ -1,5 +1,8 @@
 #include "game/machines/holdspins/PalmIsle/PalmIsleMeters.h"
 
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+
 namespace Com::Velquor::Corvane::PalmIsle {
 
 COMPONENT(PalmIsleCashSpinsMeterView)

@@ -1,5 +1,6 @@
 #include "game/machines/holdspins/PalmIsle/PalmIsleWheelView.h"
 
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"

@@ -1,3 +1,4 @@
+#include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane {

@@ -6,6 +6,7 @@
 #include "game/machines/meters/Ziggurat/ZigguratGemView.h"
 #include "game/machines/meters/Ziggurat/ZigguratSettings.h"
 #include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"

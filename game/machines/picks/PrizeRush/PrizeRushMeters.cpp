@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/picks/PrizeRush/PrizeRushSettings.h"
 

@@ -1,4 +1,5 @@
 #include "framework/core/extensions/MiscUtils.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
 

@@ -1,6 +1,7 @@
 #include "game/machines/wheels/potWheel/PotWheelView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/settings/SettingsConfigController.h"

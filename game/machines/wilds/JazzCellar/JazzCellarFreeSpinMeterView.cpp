@@ -1,6 +1,7 @@
 #include "game/machines/wilds/JazzCellar/JazzCellarFreeSpinMeterView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/text/Format.h"
 #include "framework/services/audio/AudioUtils.h"
 
 namespace Com::Velquor::Corvane::JazzCellar {

@@ -4,6 +4,7 @@
 #include "engine/platform/Input.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawList.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Canvas.h"

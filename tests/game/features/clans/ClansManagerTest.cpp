@@ -7,6 +7,7 @@
 #include "game/features/social/SocialContract.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {

@@ -2,6 +2,7 @@
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotSession.h"
 #include "engine/assets/CookedContent.h"
+#include "engine/core/text/Format.h"
 #include "framework/core/economy/StorageItemUtils.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/inbox/InboxRecords.h"

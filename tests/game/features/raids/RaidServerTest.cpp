@@ -1,4 +1,5 @@
 #include "engine/assets/CookedContent.h"
+#include "engine/core/text/Format.h"
 #include "game/features/raids/RaidsRecords.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/LoneBatch.h"

@@ -1,4 +1,5 @@
 #include "engine/platform/CredentialStore.h"
+#include "game/features/social/SocialRecords.h"
 #include "game/features/social/accounts/AppleLoginManager.h"
 #include "tests/game/features/social/SignedInGame.h"
 

@@ -1,4 +1,5 @@
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/features/tournaments/WonList.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/features/tournaments/window/TournamentView.h"

@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/Routine.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/battles/BattlesRecords.h"
 
 namespace Com::Velquor {
 class Animator;
 class Image;
-class Label;
 class Particles;
 }
 

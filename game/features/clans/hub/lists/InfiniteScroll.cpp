@@ -1,5 +1,6 @@
 #include "game/features/clans/hub/lists/InfiniteScroll.h"
 
+#include "engine/core/text/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Taps.h"

@@ -1,5 +1,6 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 
+#include "engine/ui/graphics/Label.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/member/InvitationalMainView.h"

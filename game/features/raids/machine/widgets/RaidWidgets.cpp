@@ -2,6 +2,7 @@
 
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/time/ServerTime.h"
+#include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/features/raids/RaidsManager.h"

@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"

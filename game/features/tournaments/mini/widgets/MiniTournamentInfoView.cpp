@@ -1,5 +1,6 @@
 #include "game/features/tournaments/mini/widgets/MiniTournamentInfoView.h"
 
+#include "engine/core/text/Format.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 

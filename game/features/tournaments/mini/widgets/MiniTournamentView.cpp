@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"

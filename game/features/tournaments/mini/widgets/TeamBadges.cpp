@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::TeamBadges {

@@ -11,8 +11,6 @@ namespace {
 
 // the largest size in which a glow is drawn: larger ones are scaled up, as a glow has no fine detail
 constexpr float LargestGlowSize = 64;
-// the largest size in which an outline is drawn if its width is at least `ThickOutline` times the font size
-constexpr float LargestThickSize = 152, ThickOutline = 0.05f;
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {
@@ -74,8 +72,7 @@ LetterDrawing::LetterDrawing(const TextStyle& style, Font& font, char32_t charac
     const Font::Glyph& glyph = font.GlyphOf(character);
     layers.push_back(Fill(Padded(font.Rasterize(glyph, pixelSize, 0), 1, 0), pixelSize, style, font.CapHeight()));
     for (const TextStyle::Outline& outline : style.outlines) {
-        const float largest = outline.blur >= 0.03f ? LargestGlowSize : outline.width >= ThickOutline ? LargestThickSize : pixelSize;
-        const float size = std::min(pixelSize, largest);
+        const float size = outline.blur >= 0.03f ? std::min(pixelSize, LargestGlowSize) : pixelSize;
         const int drop = int(std::lround(outline.drop * size)), blur = int(std::ceil(outline.blur * size));
         Font::Coverage shape = Padded(font.Rasterize(glyph, size, outline.width * size / 2), 1 + 3 * blur, drop);
         AddShadow(shape, drop);

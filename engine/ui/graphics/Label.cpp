@@ -47,10 +47,6 @@ namespace {
 
 LabelSystem labels;
 
-// The size in pixels up to which other threads draw letters before they are needed. Larger letters would fill the atlas, and most of them
-// are shown only after a win.
-constexpr float LargestExpected = 128;
-
 // Draws a part of the texture over a letter. `box` says where, in the same units as `letter.ink`. If the letter's corners have been moved,
 // `box` is moved and bent with them.
 void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const Rect& box, const Rect& uv) {
@@ -73,8 +69,7 @@ void DrawOn(DrawList& list, const TextCharacter& letter, Texture* texture, const
 void ExpectLetters(const TextLayout& layout, const Ptr<TextStyle>& style) {
     const float pixelSize = layout.fontSize * Screen::Scale();
     for (const TextCharacter& letter : layout.characters)
-        if (letter.isVisible && letter.materialIndex == 0 && pixelSize * letter.scale <= LargestExpected)
-            GlyphAtlas::Get().Expect(style, GlyphAtlas::SizeStepFor(pixelSize * letter.scale), letter.character);
+        if (letter.isVisible && letter.materialIndex == 0) GlyphAtlas::Get().Expect(style, pixelSize * letter.scale, letter.character);
 }
 
 Color FillOf(const TextCharacter& letter, Color tint) { return letter.hasColor ? letter.color.WithAlpha(letter.color.a * tint.a) : tint; }
@@ -200,15 +195,11 @@ void Label::FindGlyphs(float pixelSize) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     if (glyphGeneration == atlas.Generation() && glyphPixelSize == pixelSize) return;
     glyphGeneration = atlas.Generation(), glyphPixelSize = pixelSize;
-    const int sizeStep = GlyphAtlas::SizeStepFor(pixelSize), roughBefore = atlas.RoughCount();
     glyphs.Clear();
     glyphs.Reserve(layout.characters.Count());
-    for (const TextCharacter& letter : layout.characters) {
-        const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
-        glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
-    }
-    // If some letters aren't drawn in the right size yet, looks for them again in the next picture.
-    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0;
+    for (const TextCharacter& letter : layout.characters)
+        glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(*style, pixelSize * letter.scale, letter.character)
+                                                                 : nullptr);
 }
 
 void Label::DrawLetters(DrawList& list, int layer, Color tint) {

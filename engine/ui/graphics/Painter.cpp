@@ -167,15 +167,8 @@ struct Painting final : FrameSystem {
         if (skipsPicture || Input::IsPointerDown()) awakeFrame = Clock::Frame();
         if (!Renderer::Current() || isOnDemand) return;
         if (skipsPicture) skippedFrame = Clock::Frame();
-        else if (IsOutOfDate() && !KeepsPicture()) PaintInHaste();
+        else if (IsOutOfDate() && !KeepsPicture()) Painter::Paint();
         GlyphAtlas::Get().DrawAhead();
-    }
-    void PaintInHaste() {
-        const int roughBefore = GlyphAtlas::Get().RoughCount();
-        isHurried = true;
-        Painter::Paint();
-        isHurried = false;
-        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame draws these letters in the right size
     }
     bool IsOutOfDate() const { return Scene::Revision() != paintedRevision || Renderer::Current()->Serial() != rendererSerial; }
     bool SkipsPicture() const {
@@ -196,7 +189,7 @@ struct Painting final : FrameSystem {
     std::int64_t paintedFrame = -Clock::FramesPerSecond;
     Vec2 paintedSize;
     int rendererSerial = 0;
-    bool isOnDemand = false, isHurried = false;
+    bool isOnDemand = false;
     std::int64_t enlistedCount = 0, skippedFrame = -FramesBetweenSkippedPictures, awakeFrame = 0;
 } painting;
 
@@ -289,7 +282,7 @@ void Painter::Paint() {
     painting.paintedFrame = Clock::Frame();
     painting.paintedSize = Screen::Size();
     ++painting.pictureNumber;
-    GlyphAtlas::Get().Tidy(painting.isHurried);
+    GlyphAtlas::Get().Tidy();
     const Vec2 half = Screen::ReferenceSize() / 2;
     Fill(painting.lists[0], Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
     FilmTargetsOf(painting.lists[0], 1);

@@ -55,7 +55,7 @@ void FontExtensions::LoadMaterial(Ref<Label> text, const std::string& assetId, b
 
 void FontExtensions::PrepareLetters(const Ref<Label>& text) {
     const auto prepare = [&](std::string_view characters) {
-        GlyphAtlas::Get().Prepare(text->Style(), text->MaxFontSize() * Screen::Scale(), characters);
+        GlyphAtlas::Get().Expect(text->Style(), text->MaxFontSize() * Screen::Scale(), characters);
     };
     prepare(text->TextKey().empty() ? text->Text() : GameEngine::GetLocalizedString(text->TextKey()));
     if (text->Style()->digitWidth > 0) prepare("0123456789,");

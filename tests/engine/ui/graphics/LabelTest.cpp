@@ -3,6 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Aside.h"
 #include "engine/core/text/Markup.h"
+#include "engine/core/text/Text.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/text/GlyphAtlas.h"
 #include "engine/ui/graphics/Painter.h"
@@ -62,46 +63,37 @@ TEST_F(LabelTest, ACounterKeepsItsWidthAndMakesNoTexture) {
     EXPECT_EQ(Renderer::Current()->TextureCount(), textures);
 }
 
-// Ten large digits take longer to paint than a frame lasts. They look rough at first, and are improved in the next frames.
-TEST_F(LabelTest, ALargeAmountIsCompletedOverSeveralFrames) {
-    const int before = GlyphAtlas::Get().RoughCount();
-    Make(R"("text": "1234567890", "style": "counter", "fontSize": 500)");
-    Painter::SetOnDemand(false);
-    Step();
-    EXPECT_GT(GlyphAtlas::Get().RoughCount(), before);
-    Step(30);
-    const int after = GlyphAtlas::Get().RoughCount();
-    const std::uint64_t revision = Scene::Revision();
-    Step(3);
-    EXPECT_EQ(GlyphAtlas::Get().RoughCount(), after);
-    EXPECT_EQ(Scene::Revision(), revision);
-}
-
 TEST_F(LabelTest, LettersThatAnotherThreadHasDrawnLookNoOther) {
     Resources::Add("style", "rich", R"({ "base": "default", "fill": [[0, "#FFFF00"], [1, "#FF0000"]], "outlines": [
         { "color": "#0000FF", "width": 0.1, "drop": 0.05 }, { "color": "#00FF00", "width": 0.2, "blur": 0.1 }] })");
     const auto label = Make(R"("text": "Ág8\u4E00", "style": "rich")");
     const std::vector<std::uint8_t> expected = Look().rgba;
     GlyphAtlas::Get().Clear();
-    GlyphAtlas::Get().Prepare(label->Style(), 100 * Screen::Scale(), label->Text());
+    GlyphAtlas::Get().Expect(label->Style(), 100 * Screen::Scale(), label->Text());
     GlyphAtlas::Get().DrawAhead();
     AsideThreads::AwaitAll();
     EXPECT_TRUE(Look().rgba == expected);
 }
 
-// Shows far more letters than the atlas pages hold. A text that stays must be right in every frame, and the pages must be reused.
+// Shows more letters than the atlas pages hold. A text that stays must be right in every frame, and the pages must be reused.
 TEST_F(LabelTest, ATextStaysWhileCountlessLettersComeAndGo) {
     const std::string thin = R"({ "width": 0.04 })", all = thin + "," + thin + "," + thin + "," + thin;
     Resources::Add("style", "rich", R"({ "base": "default", "outlines": [)" + all + "] }");
     Make(R"("text": "I", "fontSize": 300, "at": [-600, 0])");
-    const auto other = Make(R"("text": "", "style": "rich", "fontSize": 600, "at": [400, 0])");
+    const auto other =
+        Make(R"("text": "", "style": "rich", "fontSize": 300, "size": [900, 900], "wrap": true, "shrink": false, "at": [400, 0])");
     Painter::SetOnDemand(false);
-    for (char letter = 'A'; letter <= 'z'; ++letter) {
-        other->SetText({&letter, 1});
-        Step(2);
+    Step();
+    const int generation = GlyphAtlas::Get().Generation();
+    for (char32_t letter = 'A'; letter < 'A' + 300;) {
+        std::string text;
+        while (text.size() < 12) Text::Append(text, letter++);
+        other->SetText(text);
+        Step();
         picture = Renderer::Current()->Read();
-        ASSERT_EQ(SeenAt({-600, 0}), 'W') << "beside " << letter;
+        ASSERT_EQ(SeenAt({-600, 0}), 'W') << "beside " << text;
     }
+    EXPECT_GT(GlyphAtlas::Get().Generation(), generation);
     EXPECT_LE(Renderer::Current()->TextureCount(), 8);
 }
 

@@ -129,7 +129,7 @@ void PlayOrKeepMachineView::CollectReward() {
     const std::int64_t reward = Record()->BonusGameReward;
     CollectWin(*this, reward);
     Base::OnResultRenderCompleted();
-    ResultsRenderer()->KeepWinsTextAt(reward);
+    ResultsRenderer()->SetWinsTextTo(reward);
 }
 
 void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {

@@ -13,7 +13,7 @@ inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_vie
 inline void CountToldPrize(BaseSlotsMachineView& machine, std::int64_t sum, double seconds) {
     if (sum < 1) return;
     CollectWin(machine, sum);
-    machine.ResultsRenderer()->KeepWinsTextAt(sum, int(seconds * 1000));
+    machine.ResultsRenderer()->SetWinsTextTo(sum, int(seconds * 1000));
     machine.ResultsRenderer()->NoteCelebrated(sum);
 }
 

@@ -180,7 +180,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ToggleNextButtonMode(false);
     ToggleFreeGamesContainer(false);
     ResultsRenderer()->OnGameChanged(false);
-    ResultsRenderer()->KeepWinsTextAt(won);
+    ResultsRenderer()->SetWinsTextTo(won);
     isHyperBonusActive = false;
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
 }

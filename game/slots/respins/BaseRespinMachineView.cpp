@@ -230,7 +230,7 @@ void View::EndRespinGame() {
         TriggerFreeGamePostRespin();
         GoOnWithFreeGame();
     } else {
-        ResultsRenderer()->KeepWinsTextAt(won);
+        ResultsRenderer()->SetWinsTextTo(won);
         ToggleHyperBonusOffer(true);
         if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
     }

@@ -44,11 +44,15 @@ Ref<BaseRespinMachineView> BaseRespinResultRenderer::RespinMachine() const { ret
 
 bool BaseRespinResultRenderer::IsEndOfRespins() const { return RespinMachine()->IsEndOfRespinFeature(); }
 
+std::int64_t BaseRespinResultRenderer::CurrentTotalWinnings() const {
+    return IsEndOfRespins() ? RespinMachine()->WonInRespins() : Base::CurrentTotalWinnings();
+}
+
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!racksJackpots || !parentMachineView->HasJackpotWins()) return RespinMachine()->StartRespinEndSequence();
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
-    TellWin(RespinMachine()->WonInRespins(), {this, &BaseRespinResultRenderer::EndWinStep});
+    TellWin({this, &BaseRespinResultRenderer::EndWinStep});
 }
 
 Ptr<BaseCoinShowerController> BaseRespinResultRenderer::CreateCoinShowerController() {

@@ -9,6 +9,8 @@ class BaseRespinMachineView;
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
+    // The last respin is told with all that the respins have won.
+    std::int64_t CurrentTotalWinnings() const override;
     void OnSpinStopped() override;
 
 protected:

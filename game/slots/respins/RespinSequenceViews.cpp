@@ -139,7 +139,7 @@ std::int64_t Completed::WonBeforeCollection() const {
 
 void Completed::BeginTotalAt(std::int64_t won) {
     currentCollectedValue = targetCollectedValue = won;
-    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->SetWinsTextTo(won);
+    if (RespinMachineView->CollectsInWinMeter()) return RespinMachineView->ResultsRenderer()->WinMeter().Set(won);
     collectedTotal.Bind(RespinMachineView->CollectionTotalText());
     if (won > 0) collectedTotal.Set(won);
     else collectedTotal.Clear();

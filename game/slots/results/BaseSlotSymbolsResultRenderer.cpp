@@ -148,11 +148,6 @@ void Renderer::OnSpinStopped() {
     KillLineDisplayTimedTask();
     symbolSounds.Clear();
     isHurried = false;
-    CalculateTotalWins(CurrentPayResult());
-}
-
-void Renderer::CalculateTotalWins(const SlotPayResults&) {
-    SetCurrentTotalWinnings(Logic()->AllWinnings() - withheld);
     Advance();
 }
 
@@ -237,7 +232,7 @@ void Renderer::ExecuteMatchesWins() {
     }
     ownWait = "the win";
     const bool isSeen = !HasCoinsToCount() && !IsMessageDue(CurrentTotalWinnings());
-    TellWin(CurrentTotalWinnings(), {this, &Renderer::EndWinStep});
+    TellWin({this, &Renderer::EndWinStep});
     if (!isSeen && ShouldDrawLines()) StartLineDisplay();
 }
 
@@ -256,10 +251,7 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    // How much has been won in total. If another feature follows, the logic's total is already 0 again, and the win of this spin is used
-    // instead.
-    const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
-    const float ratio = float(amount) / float(Logic()->PlayerBet());
+    const double ratio = BetsIn(Logic()->AccumulatedWinnings());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();
     if (incentive && ratio >= GameSettings().FacebookIncentiveBigWinMultiplier()) incentive->OnBigWin();
     if (!parentMachineView->IsInStandardGame() || parentMachineView->Run().left > 0) return Advance();

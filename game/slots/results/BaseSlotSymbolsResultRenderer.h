@@ -50,8 +50,8 @@ public:
     static constexpr double LongestSoundSeconds = 20;
 
     virtual std::int64_t AccumulatedWinnings() const;
-    std::int64_t CurrentTotalWinnings() const { return currentTotalWinnings; }
-    void SetCurrentTotalWinnings(std::int64_t value) { currentTotalWinnings = value; }
+    // The win that is counted up and celebrated while a spin's results are shown: all that the spin has won, except what is withheld.
+    virtual std::int64_t CurrentTotalWinnings() const;
     virtual List<Ref<BaseReelView>> CurrentReels() const;
     virtual SlotPayResults CurrentPayResult() const;
     virtual bool HasWins() const;
@@ -77,7 +77,7 @@ public:
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
     // Ends the sum of several spins in the win meter. It stays there until the next spin, and so does its banner.
-    void KeepSum();
+    void KeepSum() { isAccumulateWinnings = false; }
     // Ends the steps that show the result. No further step runs.
     void AbortExecution() { abortExecution = true; }
 
@@ -103,21 +103,20 @@ public:
     // The coins that have been won, but aren't in the win meter yet.
     std::int64_t UnseenCoins() const { return std::max<std::int64_t>(AccumulatedWinnings() - winMeter.Shown(), 0); }
     void Bring(std::int64_t coins, float seconds, Delegate<void()> done = {});
-    // Makes the win meter leave out `coins` when it counts up the win. An animation adds them later: it calls `Bring`.
+    // Makes the win meter leave out `coins`, and no others, when it counts up this spin's win. An animation adds them later: it calls
+    // `Bring`.
     void Withhold(std::int64_t coins) { withheld = coins; }
     std::int64_t Withheld() const { return withheld; }
     // Sets the win meter, which counts to `value` within the duration and then calls `onComplete`. Without a duration, it shows `value` at
-    // once, and `onComplete` isn't called.
+    // once, or nothing if that is 0, and `onComplete` isn't called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
-    // Shows a sum that isn't this spin's win, such as that of several spins. It stays while the next spin starts. Does nothing if `value`
-    // is 0.
-    void KeepWinsTextAt(std::int64_t value, int animationDurationMs = 0);
     void ClearMainWinnings();
     // Shows in the win meter what has been won, without counting up.
     void RefreshCoinsText();
-    void ResetCurrentTotalWinnings() { currentTotalWinnings = celebrated = 0; }
-    // Counts up and celebrates `coins`, then calls `done`.
-    void TellWin(std::int64_t coins, Delegate<void()> done);
+    // Forgets what was withheld and celebrated of the last win.
+    void ResetCurrentTotalWinnings() { withheld = celebrated = 0; }
+    // Counts up and celebrates `CurrentTotalWinnings`, then calls `done`.
+    void TellWin(Delegate<void()> done);
     // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win becomes large enough for a message, that
     // appears with these coins. If the message is a coin shower, the routine ends when the shower has closed.
     Routine BringPart(std::int64_t coins, float seconds);
@@ -159,7 +158,6 @@ protected:
     // The steps of showing a spin's result. Each calls `Advance` when it is done, which starts the next one.
     void Advance();
     void ExecuteResultStep();
-    virtual void CalculateTotalWins(const SlotPayResults& payResults);
     virtual void ExecutePlayFeatureSound();
     virtual void ExecutePreHighlightAll() { Advance(); }
     virtual void ExecuteHighlightAllWinningSymbols();
@@ -239,8 +237,8 @@ protected:
 private:
     // The win as a multiple of the bet.
     double BetsIn(std::int64_t coins) const;
-    // How much of this spin's win the win meter shows once `coins` more are added to it.
-    std::int64_t WonWith(std::int64_t coins) const;
+    // How much of this spin's win the player has seen once the win meter shows `coins` more.
+    std::int64_t SeenWith(std::int64_t coins) const;
     // `IsMessageDue` says whether a win of `coins` still needs a message, and `IsShowerDue` whether that message is a coin shower.
     bool IsMessageDue(std::int64_t coins) const;
     bool IsShowerDue(std::int64_t coins) const;
@@ -290,7 +288,6 @@ private:
     TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, featureSymbolsTask;
     List<Ref<BaseReelSymbolComponent>> ringingSymbols;
     bool isFeatureCelebrated = false;
-    std::int64_t currentTotalWinnings = 0;
     float currentRackingDuration = DefaultRackingSeconds;
     bool abortExecution = false, isMusicStoppedForCoinShower = false;
 

@@ -32,6 +32,7 @@ bool EndsFeature(const BaseSlotsMachineView& machine) {
 }
 
 std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings() - withheld; }
+std::int64_t Renderer::CurrentTotalWinnings() const { return Logic()->AllWinnings() - withheld; }
 Ref<Animator> Renderer::WinBoxAnimator() const { return parentMachineView->WinBoxAnimator(); }
 
 std::string Renderer::IncrementStopSoundId() const {
@@ -45,12 +46,12 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 }
 
 void Renderer::OnNewSpin() {
-    celebrated = withheld = 0;
+    ResetCurrentTotalWinnings();
     if (!isAccumulateWinnings) greatestCelebrated = 0;
     isFeatureCelebrated = false;
     ClearSymbols();
     EndCount();
-    RefreshCoinsText();
+    if (isAccumulateWinnings) RefreshCoinsText();
     const int readingMS = std::max(isHurried ? UnreadSumMS : 0, GameSettings().PreviousWinMeterTimeMS());
     previousWinTimedTask.Start(readingMS, {this, &Renderer::EndPreviousWin});
     ToggleJackpotSymbols(false, false, false);
@@ -60,23 +61,13 @@ void Renderer::OnNewSpin() {
 }
 
 void Renderer::OnGameChanged(bool accumulateWinnings) {
-    if (!accumulateWinnings) {
-        ClearMainWinnings();
-        SetCurrentTotalWinnings(0);
-    }
+    if (!accumulateWinnings) ClearMainWinnings();
     if (AccumulatedWinnings() == 0) greatestCelebrated = 0; // a new sum begins, none of which has been celebrated
     isAccumulateWinnings = accumulateWinnings;
 }
 
-void Renderer::KeepSum() {
-    isAccumulateWinnings = false;
-    SetCurrentTotalWinnings(AccumulatedWinnings());
-}
-
-void Renderer::RefreshCoinsText() {
-    winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings());
-    if (winMeter.Shown() < 1) winMeter.Clear();
-}
+// Leaves out what a machine's own SetWinsTextTo adds, such as lights.
+void Renderer::RefreshCoinsText() { Renderer::SetWinsTextTo(AccumulatedWinnings()); }
 
 void Renderer::EndCount() {
     KillMainWinningsTween(true);
@@ -128,44 +119,42 @@ bool Renderer::IsShowerDue(std::int64_t coins) const {
            (machine.HasJackpotWins() || machine.HasMysteryJackpotWins() || EarnsCoinShower(coins));
 }
 
-std::int64_t Renderer::WonWith(std::int64_t coins) const {
-    const std::int64_t later = Logic()->AccumulatedWinnings() - Saturate::Add(winMeter.Target(), coins);
-    return Logic()->AllWinnings() - std::max<std::int64_t>(later, 0);
+std::int64_t Renderer::SeenWith(std::int64_t coins) const {
+    const std::int64_t before = Logic()->AccumulatedWinnings() - Logic()->AllWinnings();
+    return std::min(Saturate::Add(winMeter.Target(), coins) - before, Logic()->AllWinnings());
 }
 
 bool Renderer::IsPartCelebrated(std::int64_t coins) const {
     // If the spin has won a jackpot, the message comes only in the step MatchesWin, and celebrates the whole win.
     const BaseSlotsMachineView& machine = *parentMachineView;
     return coins > 0 && !machine.HasJackpotWins() && !machine.HasMysteryJackpotWins() && !coinShowerController->IsCoinShowerDisplayed() &&
-           IsMessageDue(WonWith(coins));
+           IsMessageDue(SeenWith(coins));
 }
 
-bool Renderer::MakesGreat(std::int64_t coins) const { return IsPartCelebrated(coins) && IsShowerDue(WonWith(coins)); }
+bool Renderer::MakesGreat(std::int64_t coins) const { return IsPartCelebrated(coins) && IsShowerDue(SeenWith(coins)); }
 
 Routine Renderer::BringPart(std::int64_t coins, float seconds) {
+    const std::int64_t seen = SeenWith(coins);
     if (!MakesGreat(coins)) {
         if (IsPartCelebrated(coins)) {
-            const std::int64_t won = WonWith(coins);
-            parentMachineView->WinMessageView()->ShowMessage(BetsIn(won), *coinShowerController);
-            NoteCelebrated(won);
+            parentMachineView->WinMessageView()->ShowMessage(BetsIn(seen), *coinShowerController);
+            NoteCelebrated(seen);
         }
         if (coins > 0) Bring(coins, seconds);
         co_return;
     }
-    // Until the coin shower has ended, all that comes later is withheld. `next` is the part of it that wasn't withheld before.
-    const std::int64_t won = WonWith(coins), later = Logic()->AllWinnings() - won;
-    const std::int64_t next = later - std::max<std::int64_t>(withheld - coins, 0);
-    Withhold(later);
+    const std::int64_t later = std::max<std::int64_t>(withheld - coins, 0);
+    // The coin shower tells what the player has seen by now. Until it has ended, all else is withheld.
+    Withhold(Logic()->AllWinnings() - seen);
     Answer<> told;
     parentMachineView->EndHaste(); // what came before may have been counted at speed, but a great win takes its time
-    TellWin(won, told);
+    TellWin(told);
     co_await told;
-    Withhold(std::max<std::int64_t>(withheld - next, 0));
+    Withhold(later);
 }
 
-void Renderer::TellWin(std::int64_t coins, Delegate<void()> done) {
-    SetCurrentTotalWinnings(coins);
-    if (HasCoinsToCount() || IsMessageDue(coins)) RackWinnings();
+void Renderer::TellWin(Delegate<void()> done) {
+    if (HasCoinsToCount() || IsMessageDue(CurrentTotalWinnings())) RackWinnings();
     else CountBalance(Withheld::CountSeconds);
     win.Stop();
     win = Routines::Start(AwaitWin(std::move(done)));
@@ -258,7 +247,7 @@ void Renderer::OnWinsTextTweenCompleted() {
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
     KillMainWinningsTween(false);
-    if (animationDurationMs < 1) return winMeter.Set(value);
+    if (animationDurationMs < 1) return value > 0 ? winMeter.Set(value) : winMeter.Clear();
     winMeter.CountTo(value, float(animationDurationMs) / 1000, {this, [this, onComplete] {
                                                                     StopWinningVfx();
                                                                     onComplete();
@@ -267,16 +256,8 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
 }
 
 void Renderer::Bring(std::int64_t coins, float seconds, Delegate<void()> done) {
-    const std::int64_t released = std::min(withheld, coins);
-    withheld -= released;
-    SetCurrentTotalWinnings(CurrentTotalWinnings() + released);
+    withheld = std::max<std::int64_t>(withheld - coins, 0);
     SetWinsTextTo(Saturate::Add(winMeter.Target(), coins), int(seconds * 1000), std::move(done));
-}
-
-void Renderer::KeepWinsTextAt(std::int64_t value, int animationDurationMs) {
-    if (value < 1) return;
-    SetCurrentTotalWinnings(value);
-    SetWinsTextTo(value, animationDurationMs);
 }
 
 void Renderer::KillMainWinningsTween(bool complete) {

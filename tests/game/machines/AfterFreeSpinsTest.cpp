@@ -40,7 +40,9 @@ TEST_F(TotalOfFreeSpinsTest, StaysOnTheWinMeterUntilTheNextSpin) {
     const std::int64_t won = replies.Last().record["AccumulatedWinnings"].AsInt64();
     EXPECT_GT(won, 0);
     EXPECT_EQ(Machine()->WinNumberText()->Text(), FormatCount(won));
-    PlayOutcome("lose");
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(Machine()->WinNumberText()->Text(), FormatCount(won)) << "he may still be reading it";
     StepSeconds(5);
     EXPECT_EQ(Machine()->WinNumberText()->Text(), "");
 }

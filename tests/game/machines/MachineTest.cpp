@@ -206,8 +206,7 @@ private:
         SCOPED_TRACE(way);
         replies.Clear();
         // Clears the win meter. At the start of a spin it still shows the last win, which the test would take for a win of this outcome.
-        Machine()->ResultsRenderer()->ResetCurrentTotalWinnings();
-        Machine()->ResultsRenderer()->WinMeter().Set(0);
+        Machine()->ResultsRenderer()->WinMeter().Clear();
         highestWinShown = 0;
         wasResumed = false;
         lookedAt.reset();

@@ -257,13 +257,12 @@ protected:
         ClearLines();
         ClearAllSymbolsHighlights();
         for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ToggleDim(!symbol->IsWild());
-        machine.ExecuteCollection(
-            ForThisStep({this, [this] {
-                             UndimSymbols();
-                             HighlightAllWinningSymbols(false);
-                             Withhold(0);
-                             TellWin(Logic()->AllWinnings(), ForThisStep({this, [this] { Base::ExecuteMiniTournamentWins(); }}));
-                         }}));
+        machine.ExecuteCollection(ForThisStep({this, [this] {
+                                                   UndimSymbols();
+                                                   HighlightAllWinningSymbols(false);
+                                                   Withhold(0);
+                                                   TellWin(ForThisStep({this, [this] { Base::ExecuteMiniTournamentWins(); }}));
+                                               }}));
     }
 
 private:

@@ -161,8 +161,6 @@ private:
 
 COMPONENT(EruptionIsleResultsRenderer)
 
-void EruptionIsleMachineView::CelebrateJackpot(Done done) {
-    ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), std::move(done));
-}
+void EruptionIsleMachineView::CelebrateJackpot(Done done) { ResultsRenderer()->TellWin(std::move(done)); }
 
 }

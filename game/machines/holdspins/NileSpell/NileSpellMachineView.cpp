@@ -231,7 +231,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     StartBaseGameAudio();
     ApplyMode(MachineMode::Base);
     // shows again what the last respin has paid, as the game may have been closed before the player saw it
-    ResultsRenderer()->KeepWinsTextAt(record->IsRespin ? record->AllWinnings() : 0);
+    ResultsRenderer()->SetWinsTextTo(record->IsRespin ? record->AllWinnings() : 0);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

@@ -89,8 +89,7 @@ void CascadeResultsRenderer::ExecutePreHighlightAll() {
     if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
     isCascade = true;
     // The win meter doesn't count the whole win at once. Each grid of the cascade adds its own part when it is shown.
-    Withhold(CurrentTotalWinnings());
-    ResetCurrentTotalWinnings();
+    Withhold(Logic()->AllWinnings());
     Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>(), machine->Hold("the cascade", Continuation())));
 }
 
@@ -125,7 +124,6 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
     else if (!currentPayResult.IsEmpty()) co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     Withhold(0);
-    SetCurrentTotalWinnings(Logic()->AllWinnings());
     done();
 }
 

@@ -246,7 +246,7 @@ class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView 
 protected:
     void StartCollectionSequence() override {
         if (!Cast<SilkThroneMachineView>(RespinMachineView)->CelebratesFullGrid()) return Base::StartCollectionSequence();
-        RespinMachineView->ResultsRenderer()->TellWin(RespinMachineView->WonInRespins(), {this, [this] { OnAllSymbolsCollected(); }});
+        RespinMachineView->ResultsRenderer()->TellWin({this, [this] { OnAllSymbolsCollected(); }});
     }
 
     FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)

@@ -135,8 +135,7 @@ private:
 
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) return Base::OnAllReelsStopped();
-        ResultsRenderer()->TellWin(ActiveController()->AllWinnings(),
-                                   {ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
+        ResultsRenderer()->TellWin({ResultsRenderer().Get(), &BaseSlotSymbolsResultRenderer::OnCurrentStepCompleted});
     }
 
     Ptr<ChimeraTrailWedgesInfoVO> wonWedge;

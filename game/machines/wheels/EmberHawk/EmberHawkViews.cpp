@@ -49,15 +49,17 @@ void EmberHawkResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
 void EmberHawkResultsRenderer::TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done) {
     StopWinTuneAudio();
     isJackpotWedge = isJackpot;
+    wedgeWin = amount;
     Withhold(Withheld() - amount);
-    TellWin(amount, std::move(done));
+    TellWin(std::move(done));
 }
 
 void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
     const float seconds = GameSettings().EmberHawkWinAnimationTime();
     isJackpotWedge = false;
+    wedgeWin = 0;
     Withhold(0);
-    KeepWinsTextAt(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
+    SetWinsTextTo(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
     // Plays the machine's music again, as the tune of a large win may have stopped it.
     Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
     OverwriteCurrentStep(step);

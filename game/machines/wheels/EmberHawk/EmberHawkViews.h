@@ -9,6 +9,8 @@ namespace Com::Velquor::Corvane::EmberHawk {
 class EmberHawkResultsRenderer : public DialResultsRenderer {
 public:
     void HighlightAllWinningSymbols(bool playSounds) override;
+    // Each win of the wheel is told by itself.
+    std::int64_t CurrentTotalWinnings() const override { return wedgeWin > 0 ? wedgeWin : DialResultsRenderer::CurrentTotalWinnings(); }
 
     void PreStartWheelSpin() { Withhold(Logic()->AccumulatedWinnings()); }
     void OnWheelNonJPWin(std::int64_t amount) { TellWheelWin(amount, false, {}); }
@@ -27,6 +29,7 @@ private:
     void TellWheelWin(std::int64_t amount, bool isJackpot, Delegate<void()> done);
 
     bool isJackpotWedge = false;
+    std::int64_t wedgeWin = 0;
 
     FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
 };

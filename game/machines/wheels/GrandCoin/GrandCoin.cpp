@@ -106,7 +106,7 @@ private:
         co_await told;
         if (taken.value > 0) {
             CollectWin(*this, taken.value);
-            ResultsRenderer()->KeepWinsTextAt(Saturate::Add(Data()->AllWinnings(), taken.value), 1000);
+            ResultsRenderer()->SetWinsTextTo(Saturate::Add(Data()->AllWinnings(), taken.value), 1000);
         }
         ToggleContent(false);
         done();

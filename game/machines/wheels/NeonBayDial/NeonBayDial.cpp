@@ -146,7 +146,7 @@ protected:
                                 ShowLastFace(*this);
                                 PayBoughtWheel(*this);
                                 if (IsFreeGameTriggered()) goOn();
-                                else ResultsRenderer()->TellWin(ActiveController()->AllWinnings(), goOn);
+                                else ResultsRenderer()->TellWin(goOn);
                             }}));
     }
 

@@ -221,7 +221,8 @@ TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestar
     EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols"));
     EXPECT_TRUE(IsShown("LockWinCounterContainer"));
     EXPECT_FALSE(Machine()->InfoButton()->Interactable());
-    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), 0) << "he has collected what came before";
     PlayUntilReply(12);
     const auto shownCoins = [] { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); };
     const std::int64_t coins = shownCoins();

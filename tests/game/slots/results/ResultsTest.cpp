@@ -285,6 +285,18 @@ TEST_F(ResultsTest, ABannerComesWithTheShowsCoinsThatEarnItAndNothingWaitsForItL
     ExpectSpinEndedOnceWithItsWin();
 }
 
+TEST_F(ResultsTest, AfterAPartsCoinShowerTheRestIsStillWithheld) {
+    const auto withhold = [&] { renderer->Withhold(machine->ActiveController()->AllWinnings()); };
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, withhold});
+    Land("megaWin");
+    AwaitRest();
+    const std::int64_t rest = machine->ActiveController()->PlayerBet();
+    Running show = Routines::Start(renderer->BringPart(machine->ActiveController()->AllWinnings() - rest, 0));
+    ASSERT_TRUE(StepUntil(Shows<BaseCoinShowerViewComponent>));
+    ASSERT_TRUE(StepUntil([&] { return !show; }));
+    EXPECT_EQ(renderer->Withheld(), rest);
+}
+
 TEST_F(ResultsTest, InTurboModeOnlyWhatABigWinsMessageWillCoverIsShownForLonger) {
     machine->OnTurboModeButtonToggle(true);
     for (const auto& [win, seconds] : {std::pair{"niceWin", 0.33}, {"bigWin", 0.7}}) {
@@ -563,11 +575,12 @@ TEST_F(ResultsTest, TheClosingMessageHasCoinsToCollectOrOnlyGoesOn) {
 TEST_F(ResultsTest, TheClosingMessagePraisesOnlyMoreThanAPartHasBeenPraisedFor) {
     const std::int64_t bet = machine->ActiveController()->PlayerBet();
     const struct {
+        const char* outcome; // with "lose" a new sum begins, of which nothing has been praised
         int celebrated, won;
         const char* praise;
-    } cases[] = {{0, 28, "BIG WIN!"}, {20, 28, ""}, {20, 35, "MEGA WIN!"}};
-    PlayOutcome("niceWin");
-    for (const auto& [celebrated, won, praise] : cases) {
+    } cases[] = {{"niceWin", 0, 28, "BIG WIN!"}, {"niceWin", 20, 28, ""}, {"niceWin", 20, 35, "MEGA WIN!"}, {"lose", 20, 28, "BIG WIN!"}};
+    for (const auto& [outcome, celebrated, won, praise] : cases) {
+        PlayOutcome(outcome);
         renderer->OnNewSpin();
         renderer->NoteCelebrated(celebrated * bet);
         renderer->OnGameChanged(false); // as at the end of respins; the message must still know what was celebrated in them

@@ -77,7 +77,9 @@ void BaseReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlot
     SetReelVO(row);
     ownerMachineView = std::move(machine);
     CalculateBounds(); // OnComponentReady does this, too, but for a hidden reel it is called later
-    for (const auto& symbol : row->SymbolsVOs()) IncrementPoolInstances(symbol, numberOfDisplayedSymbols + BufferSize());
+    // Each symbol needs one view now, which gets its pictures and its animation ready. More views are made when a reel first needs them.
+    for (const auto& symbol : row->SymbolsVOs())
+        if (!GameEngine::ObjectPoolManager()->HasPool(symbol->Id)) IncrementPoolInstances(symbol, 1);
     SetReelDisplayedSymbols(index, symbolsSet);
     if (!anticipationView && GameSettings().AnticipationVFXEnabled()) CreateAnticipationView();
 }
@@ -165,8 +167,6 @@ Ref<BaseReelSymbolComponent> BaseReelView::GetViewFromThePool(std::string_view s
             GameEngine::LogError("Unknown slot symbol [{0}]", symbolId);
             return {};
         }
-        if (!refilledPools.Contains(symbol->Id))
-            GameEngine::LogEntry("The pool of the symbol [{0}] ran empty", refilledPools.Add(symbol->Id));
         IncrementPoolInstances(symbol, 1);
         view = PoolsWith(symbolId).GetInstanceFromManualPool<BaseReelSymbolComponent>(symbolId);
     }

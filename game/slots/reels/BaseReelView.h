@@ -199,7 +199,6 @@ private:
     Ptr<SlotReelVO> reelVO;
     Layer covers{*this};
     Tween acceleration;
-    List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
     int fedSinceAimed = 0; // symbols that have come in at the top since the result is known; the reel stops only when they fill its rows

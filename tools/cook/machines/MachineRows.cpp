@@ -94,16 +94,6 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     const MachineMode& mode = machine.modes[0];
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
     JsonValue motion = mode.json["reel"];
-    // Lists only the symbols that the respins' cells can show. A cell keeps views ready for every symbol that its row of the configuration
-    // lists.
-    List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
-    shown.Add(machine.Symbol(respins["symbol"]).id);
-    for (const auto& [name, also] : respins["also"].Members()) {
-        JsonValue named = name;
-        named.SetPlace(also);
-        shown.Add(machine.Symbol(named).id);
-    }
-    motion.Set("Symbols", Text::Join(shown, "&"));
     motion.Merge(mode.json["respinReel"]);
     CookReels(rows, mode, machine.CellReelPrefix(), motion, true);
 }

@@ -45,14 +45,6 @@ void FalconDiscReelSymbolView::OnReturnedToPool() {
     Base::OnReturnedToPool();
 }
 
-void FalconDiscReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                                  const ReelStrip& symbolsSet) {
-    Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    // Adds orbs to the pool. Many are needed at once, as they stay on the reels during the free game, and then lie in a stack.
-    IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(GameSettings().FalconDiscOrbSymbolId()),
-                           NumberOfDisplayedSymbols() * NumberOfDisplayedSymbols());
-}
-
 bool FalconDiscReelView::ShouldDimSymbols() const {
     return OwnerMachineView()->IsInFreeGame() && (Record()->IsFeatureTrigger || Record()->FreeGameMode == FG_MODE_FREE_SPINS);
 }

@@ -39,8 +39,6 @@ private:
 // A reel that shows each orb's prize. Stuck orbs stay in place while the reel spins.
 class FalconDiscReelView : public BaseReelView {
 public:
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                  const ReelStrip& symbolsSet) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
     void PlayLandingAnimation();

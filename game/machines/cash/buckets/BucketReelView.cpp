@@ -11,12 +11,6 @@ namespace {
 constexpr Color PaleInFreeGame{1, 1, 1, BucketReelView::PaleAlpha};
 }
 
-void BucketReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                              const ReelStrip& symbolsSet) {
-    Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(MoneySymbolId()), NumberOfDisplayedSymbols());
-}
-
 std::string BucketReelView::AnyOrdinarySymbolId() const {
     const auto& config = OwnerMachineView()->ActiveSlotsConfigVO();
     const auto ordinary = ReelVO()->SymbolsVOs().Where([&](const Ptr<SlotSymbolVO>& symbol) {

@@ -13,8 +13,6 @@ public:
     // How opaque the symbols are in the free game, except for money.
     static constexpr float PaleAlpha = 0.4f;
 
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                  const ReelStrip& symbolsSet) override;
     void SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;

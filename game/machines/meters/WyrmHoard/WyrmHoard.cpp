@@ -88,7 +88,7 @@ protected:
         layouts.Add("Base", Reels(), reelsContainer, baseMachineFit);
         layouts.Add("Free", Reels(), freeReelsContainer, freeMachineFit);
         dissolveMaterial->SetFloat(Material::DissolveAmount, 0);
-        ScratchedCover::Prepare(*Sprite::Load("WyrmHoardBrier"));
+        CallAfter(0, {this, [] { ScratchedCover::Prepare(*Sprite::Load("WyrmHoardBrier")); }}); // this frame has enough to do
     }
 
 private:

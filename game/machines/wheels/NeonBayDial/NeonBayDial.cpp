@@ -227,20 +227,6 @@ private:
     FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
 };
 
-// A reel on which wilds can stick in the free game, even in all its cells. So it creates enough views of them in advance.
-class NeonBayDialReelView : public BaseReelView {
-public:
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                  const ReelStrip& symbolsSet) override {
-        Base::Populate(number, row, std::move(machine), index, symbolsSet);
-        const std::string prefix = GameSettings().NeonBayDialWildMultiplierOverlayPrefix();
-        for (const std::string& id : {GameSettings().NeonBayDialWildOverlaySymbolId(), prefix + "1", prefix + "2", prefix + "3"})
-            IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(id), NumberOfDisplayedSymbols());
-    }
-
-    FIELDS(NeonBayDialReelView, BaseReelView)
-};
-
 // Tells analytics what the bought turn of the wheel has won.
 class NeonBayDialHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
@@ -256,7 +242,6 @@ public:
 };
 
 COMPONENT(NeonBayDialMachineView)
-COMPONENT(NeonBayDialReelView)
 COMPONENT(NeonBayDialHyperBonusPopupView)
 
 }

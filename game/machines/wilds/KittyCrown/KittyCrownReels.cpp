@@ -17,12 +17,6 @@ void KittyCrownReelSymbolView::OnReturnedToPool() {
     Base::OnReturnedToPool();
 }
 
-void KittyCrownReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                                  const ReelStrip& symbolsSet) {
-    Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(GameSettings().KittyCrownWildSymbolId()), NumberOfDisplayedSymbols());
-}
-
 void KittyCrownReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     if (ActiveController()->Run().left < 1) Covers().TurnAway();
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);

@@ -22,8 +22,6 @@ private:
 // A reel that turns behind the wilds that stick to it. They are removed when a reply no longer lists them.
 class KittyCrownReelView : public BaseReelView {
 public:
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                  const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
 
 protected:

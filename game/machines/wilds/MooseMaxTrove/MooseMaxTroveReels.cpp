@@ -27,13 +27,6 @@ void MooseMaxTroveReelSymbolView::OnReturnedToPool() {
     Base::OnReturnedToPool();
 }
 
-void MooseMaxTroveReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                                     const ReelStrip& symbolsSet) {
-    Base::Populate(number, row, std::move(machine), index, symbolsSet);
-    for (const std::string& id : {GameSettings().MooseMaxTroveMooseSymbolId(), GameSettings().MooseMaxTroveWildSymbolId()})
-        IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(id), ActiveController()->NumberOfRowsInReel(number));
-}
-
 void MooseMaxTroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
     ShowCoveredSymbols();

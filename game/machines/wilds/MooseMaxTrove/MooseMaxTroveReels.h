@@ -20,8 +20,6 @@ private:
 // A reel that can get extra symbols if the player pays for an "enhanced spin". They stay until the next spin.
 class MooseMaxTroveReelView : public BaseReelView {
 public:
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
-                  const ReelStrip& symbolsSet) override;
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     void ClearAllStickySymbols();
 

@@ -81,6 +81,7 @@ struct BaseReelViewTest : FrameworkTest {
         for (int i = 0; i < ReelCount; ++i) reels.Add(Template::Load("reel")->Instantiate<BaseReelView>(&machine->OwnerSceneObject()));
         machine->SetReels(reels);
         for (int i = 0; i < ReelCount; ++i) reels[i]->Populate(i, logic->SlotsConfigVO()->ReelsVOs()[i], machine, 0);
+        reels[0]->IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>("W"), 9); // all that a test needs, so that it can count them
     }
 
     void Spin() {

@@ -20,6 +20,9 @@ if(CORVANE_CHECKED)
     set(sanitizers -fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,pointer-overflow -fno-sanitize-recover=undefined)
     add_compile_options(-Og -g1 ${sanitizers})
     add_link_options(${sanitizers})
+elseif(CMAKE_BUILD_TYPE STREQUAL Debug)
+    # Names sources from the root, where the debugger starts: the compiler's cache may hold what another checkout has compiled.
+    add_compile_options(-fdebug-prefix-map=../../= -fdebug-prefix-map=${CMAKE_BINARY_DIR}=.)
 else()
     # What decodes other people's pictures is hard to take over: addresses differ at each start, overruns of the stack and of known buffers end the
     # program, and the tables of calls can't be written.

@@ -180,13 +180,17 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
             const std::string_view size = value();
             const std::size_t cross = size.find('x');
             width = CountIn(size.substr(0, cross), 8192), height = CountIn(cross == size.npos ? "" : size.substr(cross + 1), 8192);
-        } else throw std::invalid_argument(name == "--help" ? title : "Unknown option " + name);
+        } else throw std::invalid_argument("Unknown option " + name);
     }
     if (isOffScreen && script.empty() && picture.empty() && !frames)
         throw std::invalid_argument("--off-screen needs --script, --picture or --frames, as nobody could end the game");
 }
 
 int Application::Main(int argumentCount, const char* const* arguments, ApplicationOptions options) {
+    if (argumentCount == 2 && std::string_view(arguments[1]) == "--help") {
+        std::fputs(ApplicationOptions::Usage, stdout);
+        return 0;
+    }
     try {
         options.Read(std::span(arguments, argumentCount).subspan(1));
     } catch (const std::invalid_argument& fault) {

@@ -4,8 +4,8 @@
 namespace Com::Velquor::Server {
 
 // The backend's only clock, in milliseconds since the Unix epoch. It follows its source, the device's clock, but goes back only if `Set` is
-// called. If the device's clock is set back, this clock goes on from the time that it has told last, until the device's clock has caught
-// up. So no stored time lies in the future by mistake.
+// called. If the device's clock is set back, this clock goes on from the time that it has told last, and may stay ahead for good. So no
+// stored time lies in the future by mistake.
 class ServerClock {
 public:
     using Source = std::int64_t (*)();

@@ -101,6 +101,10 @@ private:
 //     co_await claim;
 //     if (claim) Show(claim->Coins);
 template <class Response, class... Fields> struct BackendService {
+    // `lead` adds the arguments that every call begins with.
+    constexpr BackendService(const char* service, const char* method, ServiceFields (*lead)(List<ServiceField>) = ServiceFields::WithPlayer)
+        : service(service), method(method), lead(lead) {}
+
     ServiceCall<Response> operator()(const Fields&... fields, const CallOptions& options = {}) const {
         return {service, method, lead({ServiceField(fields)...}), options};
     }
@@ -108,8 +112,7 @@ template <class Response, class... Fields> struct BackendService {
     void Send(const Fields&... fields) const { (void)(*this)(fields..., {.hasSpinner = false}); }
 
     const char *service, *method;
-    // Adds the arguments that every call begins with.
-    ServiceFields (*lead)(List<ServiceField>) = ServiceFields::WithPlayer;
+    ServiceFields (*lead)(List<ServiceField>);
 };
 
 }

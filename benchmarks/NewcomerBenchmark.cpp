@@ -25,7 +25,7 @@ using Time = std::chrono::steady_clock;
 
 double SecondsSince(Time::time_point start) { return std::chrono::duration<double>(Time::now() - start).count(); }
 
-// A new player whose phone has a slow line and a slow disk, in real time.
+// A new player whose phone has a slow line and a slow disk, in real time. Other programs that keep the processor busy hold up his frames.
 class Newcomer : public EngineTest {
 public:
     Newcomer() {

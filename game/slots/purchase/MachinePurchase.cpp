@@ -124,9 +124,10 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
 }
 
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
-    baseLogic->OnBackToStandardGame(); // the logic forgets what the last spin has won
-    ResultsRenderer()->ResetCurrentTotalWinnings();
-    ResultsRenderer()->ClearResults(true);
+    // Logic and renderer forget what the last spin has won.
+    baseLogic->OnBackToStandardGame();
+    ResultsRenderer()->OnNewSpin();
+    ResultsRenderer()->ClearMainWinnings();
     if (ProgressivesView()) ProgressivesView()->EndWin();
 
     const Ptr<BaseSlotDataSTO>& record = reply.SlotData;

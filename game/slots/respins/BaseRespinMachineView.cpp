@@ -118,7 +118,7 @@ void View::PreStartRespinGame() {
     ToggleHyperBonusOffer(false);
     // Ends the animations of the spin that has won the respins, or they would still run when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
-    if (!IsRespin()) ResultsRenderer()->ClearResults(false);
+    if (!IsRespin()) ResultsRenderer()->ClearResults();
     // Lets the win meter add the wins of the respins to that of the spin that has won them.
     if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);

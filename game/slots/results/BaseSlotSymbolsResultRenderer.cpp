@@ -302,10 +302,9 @@ void Renderer::ClearSymbols() {
     StopSymbolSounds();
 }
 
-void Renderer::ClearResults(bool clearMainWinnings) {
+void Renderer::ClearResults() {
     ClearSymbols();
     parentMachineView->WinMessageView()->Clear();
-    if (clearMainWinnings) ClearMainWinnings();
 }
 
 }

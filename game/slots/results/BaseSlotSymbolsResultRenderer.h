@@ -74,7 +74,8 @@ public:
     // Whether the spin button does nothing now: while the bell sound that announces a feature is heard, while a coin shower lies over the
     // button, and in the last step, when all has been shown.
     bool KeepsSpinButton() const;
-    void ClearResults(bool clearMainWinnings);
+    // Ends the lights and the banner of the last win. Its sum stays on the win meter.
+    void ClearResults();
     virtual void OnGameChanged(bool accumulateWinnings);
     // Ends the sum of several spins in the win meter. It stays there until the next spin, and so does its banner.
     void KeepSum() { isAccumulateWinnings = false; }
@@ -113,8 +114,6 @@ public:
     void ClearMainWinnings();
     // Shows in the win meter what has been won, without counting up.
     void RefreshCoinsText();
-    // Forgets what was withheld and celebrated of the last win.
-    void ResetCurrentTotalWinnings() { withheld = celebrated = 0; }
     // Counts up and celebrates `CurrentTotalWinnings`, then calls `done`.
     void TellWin(Delegate<void()> done);
     // Like `Bring`, adds coins to the win meter before the rest of the win is counted. If the win becomes large enough for a message, that

@@ -46,7 +46,7 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 }
 
 void Renderer::OnNewSpin() {
-    ResetCurrentTotalWinnings();
+    celebrated = withheld = 0;
     if (!isAccumulateWinnings) greatestCelebrated = 0;
     isFeatureCelebrated = false;
     ClearSymbols();

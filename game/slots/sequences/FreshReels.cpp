@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 void ClearWin(const BaseSlotsMachineView& machine) {
-    machine.ResultsRenderer()->ClearResults(false);
+    machine.ResultsRenderer()->ClearResults();
     for (const auto& reel : machine.Reels()) reel->ToggleAllSymbolsAnimations(false);
 }
 

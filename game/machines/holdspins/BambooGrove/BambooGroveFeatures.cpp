@@ -66,7 +66,7 @@ void View::ShowLockWinIntro() {
     const auto onLockWinIntroDone = [this] {
         StageVeil::Of(*this)->LetGo(*this);
         lockWinIntroScreen->SetActive(false);
-        ResultsRenderer()->ClearResults(false);
+        ResultsRenderer()->ClearResults();
         StartLockWinFeature(Record()->NewLanternSymbols);
     };
     CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));

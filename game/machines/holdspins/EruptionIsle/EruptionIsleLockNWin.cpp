@@ -41,7 +41,7 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
     StageVeil::Of(*this)->FallFor(lockNWinIntroAnimator);
     co_await Seconds{1};
     lockNWinIntroAnimator->OwnerSceneObject().SetActive(false);
-    ResultsRenderer()->ClearResults(false);
+    ResultsRenderer()->ClearResults();
     ShowLockNWin();
     done();
 }

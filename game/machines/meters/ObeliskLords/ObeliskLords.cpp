@@ -194,7 +194,7 @@ private:
 
     Routine ShowBonusGameIntro(double delay, Delegate<void()> startSpins) {
         co_await Seconds{delay};
-        ResultsRenderer()->ClearResults(false);
+        ResultsRenderer()->ClearResults();
         bonusSpinsText->SetText(ToText(Run().left));
         reelsGlyphContainer->SetTrigger("Close");
         AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneSlideSoundId());

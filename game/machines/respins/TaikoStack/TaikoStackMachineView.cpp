@@ -98,7 +98,7 @@ void View::ShowSetup(int shownMode) {
 }
 
 void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
-    ResultsRenderer()->ClearResults(false); // ends the display of the last wins, as other reels are shown from now on
+    ResultsRenderer()->ClearResults(); // ends the display of the last wins, as other reels are shown from now on
     SetFreeGameModeIndex(freeGameModeIndex);
     const int bought = GameSettings().TaikoStackHyperSpinInfoDic().At(currentHBIndex).first;
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);

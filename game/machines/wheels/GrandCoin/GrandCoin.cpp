@@ -79,7 +79,7 @@ private:
         Answer<> announced, told;
         Answer<std::int64_t> taken;
         logoGlowAnimator->SetBool("IsAnimating", true);
-        ResultsRenderer()->ClearResults(false);
+        ResultsRenderer()->ClearResults();
         ToggleAllSymbolsAnimations(false);
         Reels()[CoinReel]->GetSymbolView(0)->ToggleAnimation(true);
         co_await Seconds{PauseSeconds};

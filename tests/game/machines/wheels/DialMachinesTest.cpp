@@ -302,6 +302,14 @@ TEST_F(DialMachinesTest, EmberHawkPaysABoughtWheelAtItsEnd) {
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies.Last().cost + replies.Last().won);
 }
 
+TEST_F(DialMachinesTest, EmberHawkPraisesABoughtWheelAlsoRightAfterAGreaterWin) {
+    Enter("EmberHawk");
+    PlayOutcome("middleJackpot");
+    Buy(2);
+    PlayUntil([] { return IsShown("wheelOutroView/number"); });
+    EXPECT_THAT(TextOf("wheelOutroView/spoils/verdict"), testing::EndsWith(" WIN!"));
+}
+
 TEST_F(DialMachinesTest, KnightCrestsDoubleWildsAreThoseThatTheLastBaseSpinNamedAlsoAfterAFreeGame) {
     Enter("KnightCrest");
     int doubles = 0;

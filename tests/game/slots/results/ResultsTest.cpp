@@ -331,7 +331,7 @@ TEST_F(ResultsTest, ASkippedBigWinShowsItsTotalAtOnce) {
 
 TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
     const auto celebrationOf = [&](double multiplier) {
-        renderer->ClearResults(true);
+        renderer->ClearMainWinnings();
         machine->WinMessageView()->ShowMessage(multiplier, *renderer->CoinShowerController());
         StepSeconds(0.5);
         std::string shown = Shower() ? Shower()->OwnerSceneObject().Name() : "";
@@ -366,7 +366,7 @@ TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
 TEST_F(ResultsTest, ABigWinThatIsAJackpotIsCalledOne) {
     for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) level->CoinsShowerAsset = "BigWinCoinShower";
     const auto titleWith = [&](std::int64_t jackpot) {
-        renderer->ClearResults(true);
+        renderer->ClearMainWinnings();
         Forge(machine->Data()).ProgressivesWins = jackpot;
         machine->WinMessageView()->ShowMessage(30, *renderer->CoinShowerController());
         StepSeconds(0.5);
@@ -429,7 +429,7 @@ TEST_F(ResultsTest, WhatHasWonAFeatureRingsWithItsBellAndTheOthersStepBack) {
         EXPECT_EQ(symbol->IsAnimating(), symbol->IsScatterSymbol()) << symbol->SymbolId();
         EXPECT_EQ(symbol->SymbolImage()->GetColor().r < 1, !symbol->IsScatterSymbol()) << symbol->SymbolId();
     }
-    renderer->ClearResults(false);
+    renderer->ClearResults();
     EXPECT_FALSE(symbols().Any([](const auto& symbol) { return symbol->IsAnimating() || symbol->SymbolImage()->GetColor().r < 1; }));
 }
 

@@ -53,8 +53,9 @@ public:
     explicit Session(const ApplicationOptions& options)
         : options(options), window({options.title, options.width, options.height, options.isOffScreen || !options.picture.empty()}) {
         Sprite::HalvePages(Device::Facts().isLowEnd || std::min(Screen::Width(), Screen::Height()) <= LargestHalvedSide);
-        Painter::SetOnDemand(window.IsOffScreen());
-        AsideThreads::areFree = !window.IsOffScreen() || options.isRealTime;
+        const bool isRealTime = !window.IsOffScreen() || options.isRealTime;
+        Painter::SetOnDemand(!isRealTime);
+        AsideThreads::areFree = isRealTime;
         if (!options.record.empty()) recorder.emplace(options.record);
         else if (!window.IsOffScreen() && !options.isMuted) AudioDevice::Open();
     }
